@@ -5,21 +5,13 @@
 #include <cstdlib>
 #include <map>
 
+#include "bench/lane/PlayersLane.h"
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/GameConstants.h"
-#include "core/data/GameParameters.h"
 #include "engine/base/Log.h"
-#include "lane/control/SlingshotThrow.h"
 #include "match_rules/MatchModuleHelper.h"
 #include "match_rules/PinLayoutHelper.h"
-#include "match_rules/StatsConversionHelper.h"
 #include "model/entities/Templates.h"
-#include "model/match/Constants.h"
-#include "model/match/MatchTuning.h"
 #include "model/match/PinLayouts.h"
-#include "model/match/Rooms.h"
-#include "tests/core/data/TestConfigs.h"
-#include "tests/lane/GameLane.h"
 
 // This program tells what a throw knocks down in a match: the pins have come to rest, each a little beside its spot,
 // and the ball leaves at the end of its arc out of the slingshot. Run it after any change of a mass, a surface, the oil
@@ -35,8 +27,6 @@
 // 5. The same for a new player on each pin layout.
 
 using namespace Shared::Messages;
-using Client::GameParameters;
-namespace Convert = StatsConversionHelper;
 
 namespace {
 
@@ -58,15 +48,6 @@ struct Throws {
     }
 };
 
-struct Thrown {
-    float Speed = 9.0f;
-    int32_t Spin = 0;
-    float Start = 0.0f; ///< metres to the right of the usual place
-    float Degrees = 0.0f; ///< degrees away from straight ahead
-    int32_t Loft = 0; ///< the player's "Loft" stat
-    float Power = 1.0f;
-};
-
 /// The ball and gear of a player, and the room where they play.
 struct Kit {
     const char* Name;
@@ -80,31 +61,19 @@ constexpr Kit KITS[] = {{"new player", "newbie_1", 1, 1, 1},     {"..in the last
                         {"half way, spin", "spin_5", 4, 6, 6},   {"all, with power", "power_8", 6, 10, 12},
                         {"all, with spin", "spin_8", 6, 10, 12}, {"..in the first room", "spin_8", 6, 10, 1}};
 
-/// The usual errors of a player's hand: at the ball's place, and at the moment to let go.
-struct Hand {
-    const char* Name;
-    float Metres;
-    float Seconds;
-};
 constexpr Hand HANDS[] = {{"good", 0.02f, 0.025f}, {"careless", 0.08f, 0.1f}};
 
 constexpr float JUST_BEFORE_THE_PINS = 18.1f;
 
-class Table final {
+class Table final : PlayersLane {
 public:
-    Table()
-    {
-        _templates.Setup();
-        _game.Lane->Pins().Scatter = Gameplay::PinHolder::USUAL_SCATTER;
-    }
+    Table() { _templates.Setup(); }
 
     void Add(Throws& throws, const Thrown& thrown)
     {
-        Gameplay::ThrowLane& lane = *_game.Lane;
-        lane.SetUp();
-        for (float rest = 0.0f; rest < 1.5f; rest += Engine::Clock::FIXED_STEP_SECONDS)
-            lane.Step();
+        SetUp();
         Throw(thrown);
+        Gameplay::ThrowLane& lane = Lane();
         float seconds = 0.0f;
         float aside = 0.0f;
         for (; seconds < 15.0f && !lane.IsOver(); seconds += Engine::Clock::FIXED_STEP_SECONDS) {
@@ -135,7 +104,7 @@ public:
             const float start = std::min(0.03f * static_cast<float>(place) - 0.0025f * static_cast<float>(spin), 0.5f);
             Throws row;
             while (row.Count < throwsOfRow)
-                Add(row, {speed, spin, start + _random.Range(-0.01f, 0.01f)});
+                Add(row, {speed, spin, start + Random.Range(-0.01f, 0.01f)});
             std::printf("%6.1f %5d %6.2f | %6.0f%% %6.1f %6.0f%% %6.0f%% %6.2f | %6.1f %7.1f\n", speed, spin, start,
                         row.Percent(row.Strikes), row.MeanPins(), row.Percent(row.Splits), row.Percent(row.Gutters),
                         row.Mean(row.Aside), row.Mean(row.Seconds), row.Longest);
@@ -165,7 +134,7 @@ public:
     /// Prints how far each spin bends the ball's way with a new player's gear, in centimetres at the pins.
     void PrintBends()
     {
-        const float speed = Convert::SpeedStatToSpeed(GearOf(KITS[0]).Speed, *_stats);
+        const float speed = Convert::SpeedStatToSpeed(GearOf(KITS[0]).Speed, *Stats);
         for (const int32_t spin : {10, 20, 40, 60, 80, 100})
             std::printf(" %5d: %4.1f cm |", spin, 100.0f * std::abs(HookOf({speed, -spin, 0.45f})));
         std::printf("\n");
@@ -174,7 +143,7 @@ public:
     /// Sets the pins that are thrown at from here on.
     void SetPins(const Engine::Text& layout)
     {
-        _game.Lane->Pins().SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(layout));
+        Lane().Pins().SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(layout));
     }
 
     void PrintKit(const Kit& kit, int throws)
@@ -184,13 +153,9 @@ public:
             _templates.GetCastedTemplateById<Entities::Templates::BallTemplate>(kit.Ball)->GetLevelParam(kit.Level);
         const auto rooms = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
         const auto room = *std::ranges::find(rooms->RoomsGame, kit.Room, [](const auto& one) { return one->RoomId; });
-        const float ballMass =
-            Convert::PowerStatToBallMassForRoom(static_cast<int32_t>(ball->Weight), *room->PowerToBallMass);
-        _game.Lane->TheBall().SetMass(ballMass);
-        _game.Lane->Pins().SetMass(_parameters.PinMass * room->PinWeightMultiplier
-                                   * Convert::LoftStatToPinMultiplier(gear.Loft, *_stats));
-        const float speed = Convert::SpeedStatToSpeed(gear.Speed, *_stats);
-        const float fullPull = _parameters.AimOverpowerMaxMultiplier;
+        const float ballMass = Equip(*room, static_cast<int32_t>(ball->Weight), gear.Loft);
+        const float speed = Convert::SpeedStatToSpeed(gear.Speed, *Stats);
+        const float fullPull = Parameters.AimOverpowerMaxMultiplier;
 
         Throws natural;
         while (natural.Count < throws)
@@ -200,42 +165,23 @@ public:
         std::printf("%-19s %5.1f %5.1f %5d %6.2f |", kit.Name, speed, ballMass, best.Spin, best.Start);
         Print(natural);
         std::printf(" %4.0f%% |", natural.PercentAlike());
-        const float swing =
-            room->AccuracyMultiplier * Convert::AccuracyStatToAimAngleMultiplier(gear.Accuracy, *_stats);
+        const float swing = room->AccuracyMultiplier * Convert::AccuracyStatToAimAngleMultiplier(gear.Accuracy, *Stats);
         for (const Hand& hand : HANDS)
             for (const float power : {1.0f, fullPull}) {
                 Throws player;
+                Thrown intended = best;
+                intended.Power = power;
                 while (player.Count < throws)
-                    Add(player, ByHand(hand, best, power, swing));
+                    Add(player, ByHand(hand, intended, swing));
                 Print(player);
             }
         std::printf("\n");
     }
 
 private:
-    /// Gives an error as uneven as that of a hand, which is the sum of some even errors. Its usual size is 1.
-    float Uneven() { return _random.Range(-1.0f, 1.0f) + _random.Range(-1.0f, 1.0f) + _random.Range(-1.0f, 1.0f); }
-
     static void Print(const Throws& throws)
     {
         std::printf(" %4.0f%% %4.1f |", throws.Percent(throws.Strikes), throws.MeanPins());
-    }
-
-    /// Gives the throw that a hand makes of an intended one, when the aim swings faster or slower than usual by this
-    /// factor.
-    Thrown ByHand(const Hand& hand, Thrown thrown, float power, float swing)
-    {
-        const bool isOverpower = power > 1.0f;
-        const float degreesASecond =
-            4.0f * swing * (isOverpower ? _parameters.AimMaxOverpowerAngleSpeed : _parameters.AimMaxNormalAngleSpeed);
-        const float widest = _parameters.AimThrowDirectionChangeAngle;
-        const float aim = std::clamp(degreesASecond * hand.Seconds * Uneven(), -widest, widest);
-        if (std::abs(aim)
-            >= (isOverpower ? _parameters.AimOverpowerSpeedSnapAngle : _parameters.AimNormalSpeedSnapAngle))
-            thrown.Degrees = aim * _parameters.ThrowMappedDirectionAngle / widest;
-        thrown.Start = std::clamp(thrown.Start + hand.Metres * Uneven(), -0.48f, 0.48f);
-        thrown.Power = power;
-        return thrown;
     }
 
     Entities::EquipLevelParam GearOf(const Kit& kit) const
@@ -280,7 +226,7 @@ private:
     /// Gives how far to the side the ball comes on an empty lane.
     float HookOf(const Thrown& thrown)
     {
-        Gameplay::ThrowLane& lane = *_game.Lane;
+        Gameplay::ThrowLane& lane = Lane();
         lane.SetUp(Engine::EMPTY);
         Throw(thrown);
         while (lane.TheBall().Owner()->Position().z < JUST_BEFORE_THE_PINS)
@@ -288,36 +234,7 @@ private:
         return lane.TheBall().Owner()->Position().x - thrown.Start;
     }
 
-    void Throw(const Thrown& thrown)
-    {
-        const Engine::Vector3 way =
-            Engine::Quaternion::FromAxis(Engine::Vector3::UP, thrown.Degrees) * Engine::Vector3::FORWARD;
-        Gameplay::Ball& ball = _game.Lane->TheBall();
-        const Engine::Vector3 place{thrown.Start, 0.0f, Game::Constants::BallPosition.z};
-        Gameplay::SlingshotThrow arc;
-        arc.Begin({ball.Owner(),
-                   place,
-                   {.Root = place},
-                   way,
-                   thrown.Power,
-                   static_cast<float>(thrown.Loft) / 100.0f,
-                   Gameplay::ThrowVisualVariant::WithAnimation});
-        arc.BeginToss();
-        while (!arc.Toss()) { }
-
-        const auto [velocity, angularVelocity] = Gameplay::CalculateLaunch(
-            way * thrown.Power, thrown.Speed, Convert::TossStatToTossAngle(thrown.Loft), thrown.Spin, *_stats);
-        _game.Lane->Pins().ApplyThrowPower(thrown.Power);
-        ball.ThrowBall(velocity, angularVelocity);
-    }
-
-    const TestConfigs _configs;
-    GameLane _game;
     Client::EntityTemplatesHolder _templates;
-    const std::shared_ptr<Configs::StatConversionConfig> _stats =
-        Client::ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>();
-    const GameParameters& _parameters = GameParameters::Default();
-    Engine::Random _random{1};
 };
 
 void PrintPlainThrows(Table& table, int throwsOfRow)
