@@ -9,7 +9,13 @@
 #include "model/season/SeasonMessages.h"
 #include "model/shop/InventoryMessages.h"
 #include "screens/events/calendar/FreeCalendarScrollCell.h"
+#include "screens/match/InGameController.h"
+#include "screens/match/result/MatchResultFlowController.h"
+#include "screens/match/result/PostGameController.h"
+#include "screens/match/rooms/RoomMenuController.h"
 #include "tests/app/ImpatientTest.h"
+#include "tests/app/PlayedMatch.h"
+#include "ui/widgets/UIButton.h"
 
 using namespace Shared::Messages;
 using namespace Orvel::Vesk::Serializer::Prototypes::Messages;
@@ -138,6 +144,8 @@ TEST_P(RewardQueueTest, ShowsEachThingOnceWhereverThePlayerIsWhenTheAnswerComes)
          [&] {
              Tap("BtnWheel");
              Tap("BtnSpin");
+             Run.Menu().OnPracticeStart.Raise(1, "");
+             Finger.Wait(2.0f);
              Arrive();
          }},
         {"the next day's wheel, left by the cross that comes when the answer is late", 1,
@@ -170,4 +178,32 @@ TEST_P(RewardQueueTest, ShowsEachThingOnceWhereverThePlayerIsWhenTheAnswerComes)
         EXPECT_GE(Given, rewards);
         EXPECT_EQ(Seen.size(), Given);
     }
+}
+
+TEST_P(RewardQueueTest, AMatchsPrizesComeBeforeABoxThatWasOpenedOnTheWayToIt)
+{
+    using namespace UISystem;
+    SetAnswerTime(3.0f);
+    Tap("OpenBtn", "Slot0");
+    Run.Menu().ShowRoomMenu();
+    Finger.Wait(0.5f);
+    UIButton& play = *ClientRun::Find<RoomMenuController>()->GetCurrentRoomPlayButton();
+    play.Command().HandleClick(play);
+    PlayedMatch match(Run);
+    ASSERT_TRUE(match.PlayUntil([&] { return match.Is(PlayedMatch::InGameState::Turn); })) << Log.Text();
+    EXPECT_EQ(Given, 1u);
+    EXPECT_TRUE(Seen.empty());
+
+    ClientRun::Find<InGameController>()->OnMatchLeave()();
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    Run.Machine->PlayerData().LastMatchData().ReturnedSilver = 100;
+    ASSERT_TRUE(match.Leave()) << Log.Text();
+    const auto areFlying = [] { return ClientRun::Find<MatchResultFlowController>() != nullptr; };
+    ASSERT_TRUE(Run.Run(areFlying)) << Log.Text();
+    Finger.WaitFor("The box", [&] {
+        if (!areFlying())
+            StepOn(Finger);
+        return !Seen.empty();
+    });
+    EXPECT_FALSE(areFlying()) << "it lies over them";
 }

@@ -214,10 +214,9 @@ bool RewardQueue::IsNew(const BaseMessage& answer)
 void RewardQueue::Show(const Chest& chest, const ChestOpenExtraData& extraData, Engine::Action<> callback)
 {
     std::erase_if(_waiting, [&](const Reward& reward) { return reward.Chest == chest; });
-    Reward reward{chest, extraData, std::move(callback)};
+    Reward reward{chest, extraData, std::move(callback), WindowsPool::Instance().GetActiveController<IMoneyCounters>()};
     if (extraData.IsAtResult || IsFree())
         return Open(reward);
-    reward.IsLate = !WindowsPool::Instance().GetActiveController<IMoneyCounters>();
     _waiting.push_back(std::move(reward));
     KeepFromCounters(chest);
     constexpr float BETWEEN_LOOKS = 0.1f; // seconds
@@ -262,8 +261,11 @@ void RewardQueue::ShowNext()
 {
     if (!IsFree())
         return;
+    // In another menu than theirs, rewards wait until the player has seen what a match has brought.
+    const auto menu = WindowsPool::Instance().GetActiveController<IMoneyCounters>();
     const bool isAlone = WindowsPool::Instance().IsMetaCoreAlone();
-    const auto found = std::ranges::find_if(_waiting, [&](const Reward& reward) { return isAlone || !reward.IsLate; });
+    const auto found =
+        std::ranges::find_if(_waiting, [&](const Reward& reward) { return isAlone || reward.Menu.lock() == menu; });
     if (found == _waiting.end())
         return;
     const Reward next = std::move(*found);

@@ -16,6 +16,8 @@ struct BaseMessage;
 
 namespace UISystem {
 
+class IMoneyCounters;
+
 /// Shows the player's rewards, one after the other, in the menu only. It hears of them as long as the game runs: by the
 /// time the server has answered, the window that asked may be closed, or the menu gone.
 class RewardQueue final : public Engine::Object {
@@ -48,8 +50,7 @@ private:
         ChestOpenHelper::Chest Chest;
         ChestOpenExtraData ExtraData;
         Engine::Action<> Callback;
-        /// The player had left the menu when it came. Such rewards are shown first when they are back.
-        bool IsLate = false;
+        std::weak_ptr<IMoneyCounters> Menu; ///< The menu into which it came, or null when the player had left.
     };
 
     template <class... Answers>
