@@ -121,6 +121,26 @@ TEST_F(ChestsTest, GivesWhatWasInAWonBoxOnceItsTimeHasRun)
     EXPECT_EQ(Slot().CurrentState(), ChestStatesMM::Empty);
 }
 
+TEST_F(ChestsTest, ABoxThatTheServerNoLongerHasLeavesItsSlot)
+{
+    using namespace Shared::Messages::RewardLine;
+    Send<Shared::Messages::CheatWinChestRequest>();
+    Send<GetWinChestsRequest>();
+    ASSERT_TRUE(WaitForSlot(ChestStatesMM::ReadyToStart));
+    TapSlot();
+    ASSERT_TRUE(Run.Press<UISystem::ShopBuyWindowController>("StartUnlockingBtn"));
+    ASSERT_TRUE(Run.RunUntilQuiet());
+    Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromHours(24));
+    Send<GetWinChestsRequest>();
+    ASSERT_TRUE(WaitForSlot(ChestStatesMM::ReadyToOpen));
+
+    // It was opened on the player's other phone.
+    Server.ChangePlayers({{"PlayerSharedWinChests", {{"Chests", LocalServer::Json::array()}}}});
+    TapSlot();
+    ASSERT_TRUE(Run.RunUntilQuiet());
+    EXPECT_EQ(Slot().CurrentState(), ChestStatesMM::Empty);
+}
+
 TEST_F(ChestsTest, AResultsBoxWithoutASlotIsBoughtAfterTheServerBrokeDownToo)
 {
     for (int slot = 0; slot < Game::Constants::MAX_WIN_CHEST_SLOT_COUNT; ++slot)

@@ -170,9 +170,10 @@ void ChestsMM::OnAnswer(const std::shared_ptr<Response>& response)
         _opened.clear();
         _begun.clear();
         UpdateSlots();
-    } else if constexpr (std::is_base_of_v<Shared::Messages::RewardResponse, Response>) {
-        _services->NetworkLayer().Ask<GetWinChestsRequest>();
     }
+    // After a refusal, too: the server may no longer have the chest.
+    if constexpr (std::is_base_of_v<Shared::Messages::RewardResponse, Response>)
+        _services->NetworkLayer().Ask<GetWinChestsRequest>();
 }
 
 } // namespace UISystem
