@@ -41,9 +41,9 @@ std::string TitleOf(const RewardLook& reward, int64_t count)
     case Gold:
         return UIUtils::KiloFormatWithoutSpace(static_cast<float>(reward.Amount));
     case Chest:
-        return "x1";
+        return "X1";
     case CardPack:
-        return Format("x{0}", reward.Amount);
+        return Format("X{0}", reward.Amount);
     case BoosterPack:
         return Format("x{0}", static_cast<int64_t>(reward.Amount) * count);
     case None:
