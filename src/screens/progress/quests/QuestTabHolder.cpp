@@ -47,8 +47,8 @@ void QuestTabHolder::ShowSelected(bool isSeasonPass)
     (isSeasonPass ? _objSeasonPassSectionHolder : _objQuestsSectionHolder)->MakeLastSibling();
     ShowTitle(*_lblSeasonPassSection, isSeasonPass);
     ShowTitle(*_lblQuestsSection, !isSeasonPass);
-    _btnSeasonPassSection->Owner()->SetLocalScale({1.0f, isSeasonPass ? 1.0f : 0.96f, 1.0f});
-    _btnQuestsSection->Owner()->SetLocalScale({1.0f, isSeasonPass ? 0.9f : 1.0f, 1.0f});
+    _btnSeasonPassSection->Owner()->SetLocalScale({1.0f, isSeasonPass ? 1.0f : 0.9f, 1.0f});
+    _btnQuestsSection->Owner()->SetLocalScale({1.0f, isSeasonPass ? 0.96f : 1.0f, 1.0f});
     _btnSeasonPassSection->SetState(isSeasonPass ? ButtonState::Selected : ButtonState::Normal);
     _btnQuestsSection->SetState(isSeasonPass ? ButtonState::Normal : ButtonState::Selected);
     _ojbButtonHolder->SetActive(isSeasonPass);
