@@ -1,5 +1,7 @@
 #include "foundation/quality/unused/QualityControl.h"
 
+#include <algorithm>
+
 #include "engine/base/TypeName.h"
 #include "engine/ui/Overlay.h"
 #include "foundation/Logger.h"
@@ -9,14 +11,13 @@ namespace Client::Quality {
 
 namespace {
 
-/// Gives the last entry for this level, or else the last one for all others, or null.
+/// Gives the last entry for this level, or null.
 template <class Entry>
-const Entry* FindFor(LevelOfQuality level, const Engine::List<Entry>& entries)
+const Entry* FindLast(LevelOfQuality level, const Engine::List<Entry>& entries)
 {
     const Entry* found = nullptr;
     for (const Entry& entry : entries)
-        if (entry.LevelOfQuality == level
-            || (entry.LevelOfQuality == LevelOfQuality::Default && (!found || found->LevelOfQuality != level)))
+        if (entry.LevelOfQuality == level)
             found = &entry;
     return found;
 }
@@ -44,7 +45,13 @@ void QualityControl::OnCreated()
 
 void QualityControlGameObject::OnQualityChanged(LevelOfQuality level)
 {
-    const auto* data = FindFor(level, _data);
+    const auto* data = FindLast(level, _data);
+    if (!data) {
+        // Of several entries for all other levels the first holds, and for materials the last.
+        const auto first =
+            std::ranges::find(_data, LevelOfQuality::Default, &QualityControlGameObjectData::LevelOfQuality);
+        data = first == _data.end() ? nullptr : &*first;
+    }
     if (!data) {
         Logger::Global().LogError("Can't find objects for quality {0}", level);
         return;
@@ -57,7 +64,9 @@ void QualityControlGameObject::OnQualityChanged(LevelOfQuality level)
 void QualityControlMaterial::OnQualityChanged(LevelOfQuality level)
 {
     for (const QualityControlMaterialData& data : _data) {
-        const auto* pair = FindFor(level, data.QualityMaterials);
+        const auto* pair = FindLast(level, data.QualityMaterials);
+        if (!pair)
+            pair = FindLast(LevelOfQuality::Default, data.QualityMaterials);
         for (const QualityControlRenderersData& entry : data.Renderers) {
             if (!entry.Renderer)
                 continue;
