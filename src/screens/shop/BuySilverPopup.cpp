@@ -79,7 +79,7 @@ void BuySilverPopupController::HandleBuyCurrencyClick(UIButton& /*button*/)
     if (const uint64_t gold = _services.PlayerData().CurrenryGold().Get(); gold < _goldToPurchase)
         return BuyGoldPopupController::ShowMissing(_services, _goldToPurchase - gold);
     const auto request = std::make_shared<BuySilverForGoldRequest>();
-    request->RequiredSilver = _neededSilver;
+    request->RequiredSilver = _boughtSilver = _neededSilver;
     _purchase.Send(request);
     ShowPrice();
 }
@@ -89,7 +89,10 @@ void BuySilverPopupController::OnBuySilverForGoldResponse(const std::shared_ptr<
     const bool isBought = response && !Client::HasFailed(*response);
     if (!IsActive())
         return;
-    _isSilverComing = isBought;
+    _isSilverComing = isBought && _boughtSilver >= _neededSilver;
+    // The player has closed the window since, and come back for something dearer.
+    if (isBought && !_isSilverComing)
+        _neededSilver -= _boughtSilver;
     ShowPrice();
     if (!_isSilverComing)
         return;

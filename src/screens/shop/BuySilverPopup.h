@@ -60,6 +60,7 @@ private:
     Client::PendingRequest<Response> _purchase;
     const std::shared_ptr<ItemFlowController> _itemFlowController;
     uint64_t _neededSilver = 0;
+    uint64_t _boughtSilver = 0; ///< What the latest purchase brings.
     uint64_t _goldToPurchase = 0; ///< The price in gold, which is 0 when this amount of silver is not sold.
     bool _isSilverComing = false; ///< The silver flies in, and then the window closes.
 };

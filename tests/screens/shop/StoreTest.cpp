@@ -232,6 +232,26 @@ TEST_F(StoreTest, TellsWhatIsMissing)
     EXPECT_EQ(Server.RequestCount("BuySilverForGoldRequest"), 3);
 }
 
+TEST_F(StoreTest, SilverThatComesLateCountsForWhatThePlayerWantsByThen)
+{
+    Open(9);
+    const auto popup = std::make_shared<BuySilverPopupController>(*Run.Machine);
+    const auto show = [&popup](uint64_t missing) {
+        popup->Setup(missing);
+        WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
+    };
+    show(300);
+    ASSERT_TRUE(Run.Press<BuySilverPopupController>("BtnBuy"));
+    popup->HideWindow();
+    show(500);
+    ASSERT_TRUE(Run.Run([] { return ClientRun::FindButton<BuySilverPopupController>("BtnBuy") != nullptr; }));
+    EXPECT_EQ(popup->LocalView()->LblSilverToBuy->Text(), "200");
+    ASSERT_TRUE(Run.Press<BuySilverPopupController>("BtnBuy"));
+    ASSERT_TRUE(Run.Run([] { return !ClientRun::Find<BuySilverPopupController>(); })) << Log.Text();
+    EXPECT_EQ(Silver(), 500u);
+    EXPECT_EQ(Gold(), 4u);
+}
+
 TEST_F(StoreTest, ADoubleTapBuysOnce)
 {
     Open(1000);
