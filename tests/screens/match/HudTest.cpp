@@ -192,6 +192,8 @@ TEST_F(HudTest, OffersAsManyBallsAsThereAreAndOnlyToWhoThrows)
     offer(12, /*isPlayerTurn=*/true);
     buttons[2]->Command().OnClick.Raise(*buttons[2]);
     EXPECT_EQ(told, " opened 2 picked ");
+    for (const BallButton* button : buttons)
+        EXPECT_EQ(button->IsSelected(), button == buttons[2]);
 
     offer(1, /*isPlayerTurn=*/true);
     EXPECT_TRUE(buttons[0]->Owner()->IsActiveSelf());

@@ -102,6 +102,7 @@ void BallSelectMenu::Setup(const Balls& balls, bool isPlayerTurn)
     for (size_t i = 0; i < _ballButtons.size(); ++i) {
         BallButton& button = *_ballButtons[i];
         button.Owner()->SetActive(i < _offered);
+        button.SetSelected(false);
         if (i >= _offered)
             continue;
         const auto& ball = *balls[i];
@@ -191,6 +192,8 @@ void BallSelectMenu::SelectBall(int index)
         Logger::Global().LogError("BallSelectMenu: can't switch to index {0}", index);
         return;
     }
+    for (int i = 0; i < _ballButtons.Count(); ++i)
+        _ballButtons[static_cast<size_t>(i)]->SetSelected(i == index);
     _selectedBallIndex = index;
     BallChanged.Raise(index);
     SwitchBallSelect(false);

@@ -25,6 +25,9 @@ namespace UISystem {
 class BallButton final : public UIButton {
 public:
     void Setup(std::shared_ptr<Engine::Sprite> icon, std::string_view ballName, int ballLvl, int ballPower);
+    /// Answers whether the ball is the one that lies on the lane. Its button has an outline.
+    bool IsSelected() const { return State() == ButtonState::Selected; }
+    void SetSelected(bool value) { SetState(value ? ButtonState::Selected : ButtonState::Normal); }
     void ShowCriticalEffect() { _objCriticalEffect->SetActive(true); }
     void SwitchBallBlasterEffect(bool isActive) { _objBallBlasterEffect->SetActive(isActive); }
 
