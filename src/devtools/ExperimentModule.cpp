@@ -20,7 +20,9 @@ void ExperimentModule::CompleteStage()
     if (!IsActive())
         return;
     _currentStage = ExperimentStage::Empty;
-    _networkLayer.ResetRouter();
+    DeactivateTutorialRouter();
 }
+
+void ExperimentModule::DeactivateTutorialRouter() { _networkLayer.ResetRouter(); }
 
 } // namespace Client

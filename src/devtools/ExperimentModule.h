@@ -30,6 +30,8 @@ public:
 
     void ActivateState(ExperimentStage stage);
     void CompleteStage();
+    /// Lets the server answer matches again.
+    void DeactivateTutorialRouter();
 
 private:
     IPlayerData& _playerData;

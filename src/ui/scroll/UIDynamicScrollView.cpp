@@ -112,11 +112,20 @@ int UIDynamicScrollView::GetPrefabIndex(std::string_view key) const
     return found == _cellPrefabs.end() ? -1 : static_cast<int>(found - _cellPrefabs.begin());
 }
 
-int UIDynamicScrollView::PrefabIndexOf(int index) const
+std::string UIDynamicScrollView::GetCellTypeForIndex(int viewIndex) const
 {
-    const std::string key = _dataSource->GetCellTypeKeyForIndex(GetDataCellIndex(index));
-    if (key.empty())
-        return 0;
+    std::string key = _dataSource->GetCellTypeKeyForIndex(GetDataCellIndex(viewIndex));
+    return key.empty() ? _cellPrefabs.front().key : key;
+}
+
+std::optional<Vector2> UIDynamicScrollView::GetCellSizeForIndex(UIScrollViewCell& cell, int viewIndex) const
+{
+    return _dataSource->GetCellSizeForIndex(cell, GetDataCellIndex(viewIndex), Viewport().Size());
+}
+
+int UIDynamicScrollView::PrefabIndexOf(int viewIndex) const
+{
+    const std::string key = GetCellTypeForIndex(viewIndex);
     if (const int found = GetPrefabIndex(key); found >= 0)
         return found;
     Log::Error("{0}: there are no cells of the kind {1}", Owner()->Name, key);
@@ -133,9 +142,7 @@ Vector2 UIDynamicScrollView::MeasureCell(int index, std::vector<Ref<UIScrollView
     if (!measuring[kind])
         return {};
     UIScrollViewCell& cell = *measuring[kind];
-    const std::optional<Vector2> size =
-        _dataSource->GetCellSizeForIndex(cell, GetDataCellIndex(index), Viewport().Size());
-    return size ? *size : Rectangle::Of(*cell.Owner()).SizeDelta();
+    return GetCellSizeForIndex(cell, index).value_or(Rectangle::Of(*cell.Owner()).SizeDelta());
 }
 
 void UIDynamicScrollView::UpdateInternalLayout()

@@ -79,6 +79,10 @@ public:
     bool CanAddCell(int index) const { return index >= 0 && index < _cellCount; }
     /// Gives the index of a kind of cells among the templates, or -1 for an unknown kind.
     int GetPrefabIndex(std::string_view key) const;
+    /// Gives the kind of a cell, which is the first one when the data name none.
+    std::string GetCellTypeForIndex(int viewIndex) const;
+    /// Gives the size that the data want for a cell, or none when it keeps that of its template.
+    std::optional<Engine::Vector2> GetCellSizeForIndex(UIScrollViewCell& cell, int viewIndex) const;
 
     void OnUpdate() override;
     void OnSizeChanged() override { ReloadLayout(); }
@@ -157,7 +161,8 @@ private:
     void JumpTo(double place);
 
     Engine::Vector2 MeasureCell(int index, std::vector<Engine::Ref<UIScrollViewCell>>& measuring);
-    int PrefabIndexOf(int index) const;
+    /// Gives the index of a cell's kind, which is the first one when there is no such kind.
+    int PrefabIndexOf(int viewIndex) const;
     UIScrollViewCell* SpawnCell(int prefabIndex);
     void DespawnCells(std::vector<Engine::Ref<UIScrollViewCell>>& cells);
     void DespawnCell(Engine::SceneObject& object);

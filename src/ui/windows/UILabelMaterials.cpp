@@ -77,6 +77,12 @@ std::string UILabelMaterials::GetMaterialNameFor(std::string_view rootMaterialPa
     return name.empty() || name.find("Material") != std::string::npos ? name : Engine::Format("{0} Material", name);
 }
 
+std::string UILabelMaterials::GetFontMaterialName(const Engine::Material* material)
+{
+    const std::string name = material ? material->Name : "";
+    return name.substr(0, name.find(" (Instance)"));
+}
+
 std::shared_ptr<Font> UILabelMaterials::GetFontFor(std::string_view rootMaterialPath, std::string_view language) const
 {
     const std::string path = WithDebugFont(FindPath(rootMaterialPath, language));
@@ -109,7 +115,7 @@ bool LabelFont::SwitchToLanguage(Label& label, const UILabelMaterials& table, st
     const auto font = table.GetFontFor(rootMaterialPath, language);
     if (!font || (!material && !UsesDebugFont())) {
         Logger::Global().LogWarning("Cant fint font for {0} and material: {1}", language,
-                                    material ? table.GetMaterialNameFor(rootMaterialPath, language) : "");
+                                    UILabelMaterials::GetFontMaterialName(material.get()));
         return false;
     }
     Switch(label, font, material);

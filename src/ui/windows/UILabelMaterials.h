@@ -36,6 +36,8 @@ public:
                                                      std::string_view language) const;
     /// Gives the material's name. The answer is empty when the table has none.
     std::string GetMaterialNameFor(std::string_view rootMaterialPath, std::string_view language) const;
+    /// Gives the name of a material, which a label's own copy shares with it. The answer is empty for none.
+    static std::string GetFontMaterialName(const Engine::Material* material);
     /// Gives the font for a language. Its file is named like the material without the last words: "Lato-Bold" for
     /// "Lato-Bold Outline".
     std::shared_ptr<Engine::Font> GetFontFor(std::string_view rootMaterialPath, std::string_view language) const;

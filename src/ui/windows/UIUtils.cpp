@@ -71,8 +71,10 @@ void UIUtils::CallSupport(std::string_view playerID)
     const std::string body = Format("PlayerID: {0}, \nBuildVersion: {1}, \nDevice: {2}, \nDeviceOS: {3}\n\n", playerID,
                                     App().Version, Device().Model, Device().OperatingSystem);
     App().OpenAddress(Format("mailto:{0}?subject={1}&body={2}", Configuration().SupportAdress.Str(),
-                             EscapeForAddress("Kelvara Support Request"), EscapeForAddress(body)));
+                             GetEscapeURL("Kelvara Support Request"), GetEscapeURL(body)));
 }
+
+std::string UIUtils::GetEscapeURL(std::string_view text) { return EscapeForAddress(text); }
 
 std::shared_ptr<ChineseInputValidator> UIUtils::GetChineseNameValidator()
 {

@@ -32,6 +32,8 @@ public:
     static void OpenDiscord();
     /// Opens a mail to the support with the facts that it asks for first.
     static void CallSupport(std::string_view playerID);
+    /// Writes a text as it stands in an address.
+    static std::string GetEscapeURL(std::string_view text);
 
     /// Gives the font with the letters of every language in which a player may write their name.
     static std::shared_ptr<Engine::Font> GetChineseFont();
