@@ -22,7 +22,7 @@
 // 2. Players of different skill aim at the place that was best.
 // 3. How far each spin bends the way of a new player's ball.
 // 4. Players with their own balls and gear throw in their rooms: first as it comes most naturally, from where the ball
-//    lies, pulled to the stop and let go on green, then into the pocket, with a swinging aim. Behind the natural throw
+//    lies, pulled to the stop and let go on green, then at the best spot, with a swinging aim. Behind the natural throw
 //    stands how often two of them leave the same pins.
 // 5. The same for a new player on each pin layout.
 
@@ -199,14 +199,14 @@ private:
         return all;
     }
 
-    /// Finds the best throw into the pocket, with as much of the ball's spin as helps.
+    /// Finds the best throw at the head pin or into the pocket, with as much of the ball's spin as helps.
     Thrown FindBest(float speed, int32_t maxSpin, int32_t loft, int throwsOfPlace)
     {
         Thrown best;
         int most = -1;
         for (const int32_t spin : {0, -maxSpin / 2, -maxSpin}) {
             const float hook = HookOf({speed, spin, 0.45f, 0.0f, loft});
-            for (const float place : {0.05f, 0.06f, 0.07f, 0.08f, 0.09f}) {
+            for (const float place : {0.0f, 0.06f, 0.07f, 0.08f, 0.09f}) {
                 const Thrown thrown{speed, spin, place - hook, 0.0f, loft};
                 Throws row;
                 while (thrown.Start < 0.48f && row.Count < throwsOfPlace) {

@@ -23,7 +23,7 @@ using AssetBundles::BundleBallIndex;
 namespace {
 
 constexpr const char* BOWLER = "character_1"; ///< The character's id, which is also the name of its packages.
-constexpr Vector3 LAUNCH{0.055f, 0.0f, 9.0f}; ///< The velocity of a ball into the pocket, in metres a second.
+constexpr Vector3 LAUNCH{0.01f, 0.0f, 9.0f}; ///< The velocity of a ball into the pocket, in metres a second.
 
 /// A moment that can be shown, by the place that the ball has come to.
 struct Moment {

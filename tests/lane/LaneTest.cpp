@@ -6,6 +6,7 @@
 #include "lane/IngameFXManager.h"
 #include "lane/PinBehaviourModule.h"
 #include "local_server/Alley.h"
+#include "match_rules/PinLayoutHelper.h"
 #include "match_rules/Replays.h"
 #include "match_rules/replayer/ReplayPlayer.h"
 #include "match_rules/replayer/ReplayRecorder.h"
@@ -225,16 +226,39 @@ TEST(Throw, ABallInTheGutterStaysThereWhateverItsSpin)
 TEST(Throw, OftenStrikesStraightFromWhereTheBallLies)
 {
     GameLane game;
+    PinHolder& pins = game.Lane->Pins();
+    pins.Scatter = PinHolder::USUAL_SCATTER;
     int throws = 0;
     int strikes = 0;
-    for (const float speed : {8.1f, 8.4f, 8.8f, 9.4f})
-        for (float power = 0.8f; power < 1.21f; power += 0.05f, ++throws) {
-            game.Throw({.Velocity = {0.0f, 0.0f, speed}, .AngularVelocity = {}},
-                       Shared::Messages::Constants::THROW_START_ASIDE, power);
-            strikes += game.Lane->Pins().PinsUpCount() == 0;
-        }
-    EXPECT_GT(strikes * 4, throws);
-    EXPECT_LT(strikes * 4, throws * 3) << "a better place is still worth looking for";
+    for (const auto& layout : ServerConfig("PinLayoutConfig").at("Layouts")) {
+        pins.SetPinLayoutPositions(PinLayoutHelper::GetPinLayoutPositions(layout.at("Pattern").get<std::string>()));
+        for (const float speed : {8.1f, 8.4f, 8.8f, 9.4f})
+            for (float power = 0.8f; power < 1.21f; power += 0.1f, ++throws) {
+                game.Throw({.Velocity = {0.0f, 0.0f, speed}, .AngularVelocity = {}},
+                           Shared::Messages::Constants::THROW_START_ASIDE, power);
+                strikes += pins.PinsUpCount() == 0;
+            }
+    }
+    EXPECT_GT(strikes * 5, throws);
+    EXPECT_LT(strikes * 2, throws) << "a better place is still worth looking for";
+}
+
+TEST(Throw, PinsFlyAlikeWhereverInAStepTheBallHits)
+{
+    GameLane game;
+    const auto flight = [&](float ahead) {
+        game.Lane->SetUp();
+        game.Lane->Throw({.Velocity = {0.0f, 0.0f, 8.0f}, .AngularVelocity = {}}, 1.0f, 0.08f);
+        Engine::SceneObject& ball = *game.Lane->TheBall().Owner();
+        ball.SetPosition(ball.Position() + Vector3::FORWARD * ahead);
+        const auto& struckByHeadPin = *game.Lane->Pins().GetPins()[1]->Owner()->FindBehaviour<Engine::RigidBody>();
+        while (struckByHeadPin.Velocity().Length() < 1.0f)
+            game.Lane->Step();
+        return struckByHeadPin.Velocity();
+    };
+    const Vector3 usual = flight(0.0f);
+    for (float ahead = 0.005f; ahead < 0.06f; ahead += 0.005f)
+        EXPECT_LT((flight(ahead) - usual).Length(), 0.05f * usual.Length()) << ahead;
 }
 
 TEST(Throw, BendsWithTheSpinOfAnyBall)

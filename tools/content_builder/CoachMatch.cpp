@@ -88,7 +88,7 @@ std::shared_ptr<ReplayTurnData> RecordThrow(CoachLane& lane, const PlayerFrameDa
     recorder.SetThrowInfo(ball);
     // The coach could strike, but this is the player's first match: he throws past the middle of the standing pins, now
     // left, now right.
-    const float missed = turn.Frame % 2 == 0 ? -0.3f : 0.3f;
+    const float missed = turn.Frame % 2 == 0 ? -0.28f : 0.28f;
     const float toSide = lane.SetUp(turn.PinLayout, standing) + missed;
     const float swing = std::copysign(0.6f, missed); // The aim stands here when the coach lets go.
     const auto run = [&](float seconds) {

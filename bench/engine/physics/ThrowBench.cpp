@@ -107,7 +107,7 @@ void ThrowAgainstBareLibrary(benchmark::State& state)
         }
     }
     state.counters["times faster than real time (at least 200)"] = SECONDS * throws / ours;
-    state.counters["times the bare library (at most 1.15)"] = ours / bare;
+    state.counters["times the bare library (at most 0.6)"] = ours / bare;
 }
 BENCHMARK(ThrowAgainstBareLibrary)->Unit(benchmark::kMillisecond);
 

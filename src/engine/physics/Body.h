@@ -17,7 +17,7 @@ struct Solid;
 enum class ForceMode { Force, Acceleration, Impulse, VelocityChange };
 
 /// Says whether a body is looked after on its way through a step as well. Without that a fast one would jump over thin
-/// ones.
+/// grounds. Dynamic bodies never miss each other.
 enum class CollisionDetection { Discrete, Continuous };
 
 /// A body of the simulation, in metres, kilograms, seconds and radians. It keeps its properties while it takes no part.

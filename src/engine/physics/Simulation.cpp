@@ -42,10 +42,12 @@ constexpr float QUIET_SECONDS = 0.5f;
 constexpr float SETTLING_ENERGY = 0.05f;
 constexpr float SETTLING_DRAG = 1.5f;
 
-/// The greatest number of pieces into which impacts of fast bodies cut one step.
-constexpr int MAX_CUTS = 8;
-/// Bodies that near each other by less than this in a step are left to the ordinary contacts.
-constexpr float SLOW_APPROACH = 0.02f;
+/// The greatest number of pieces into which impacts cut one step.
+constexpr int MAX_CUTS = 16;
+/// Bodies that near each other more slowly than this, in metres a second, are left to the ordinary contacts.
+constexpr float SLOW_APPROACH = 2.7f;
+/// An impact is solved in a piece of its own, so that it does the same however much of the step is left.
+constexpr float IMPACT_SECONDS = 0.0001f;
 /// Below this slipping speed the static friction holds.
 constexpr float STICKING_VELOCITY = 0.02f;
 /// The solver begins with this share of the previous pushes.
@@ -303,8 +305,8 @@ void Simulation::Advance(float seconds)
     for (int cut = 0; seconds > 0.0f; ++cut) {
         FindPairs(seconds);
         Collide();
-        // A fast body goes no further than to the one it hits, and the rest of the step begins there.
-        const float now = cut < MAX_CUTS ? UntilImpact(seconds) : seconds;
+        // Nothing goes further than to the next impact, and the rest of the step begins after it.
+        const float now = cut < MAX_CUTS ? UntilChange(seconds) : seconds;
         PrepareContacts(now);
         Solve(now);
         Move(now);
@@ -431,7 +433,8 @@ void Simulation::Spread(bool BodyState::*state)
 void Simulation::UpdateBox(Body& body, float seconds)
 {
     BodyState& state = *body._state;
-    const btVector3 margin(CONTACT_MARGIN, CONTACT_MARGIN, CONTACT_MARGIN);
+    // The boxes of two solids meet halfway.
+    const btVector3 margin = btVector3(CONTACT_MARGIN, CONTACT_MARGIN, CONTACT_MARGIN) * 0.5f;
     const btVector3 way = state.Rigid.getLinearVelocity() * seconds;
     state.Box = {};
     for (const auto& part : state.Parts) {
@@ -464,7 +467,7 @@ void Simulation::FindPairs(float seconds)
         Rank();
     for (const auto* bodies : {&_movers, &_grounds})
         for (Body* body : *bodies)
-            if (body->_state->BoxIsStale)
+            if (body->_state->Awake || body->_state->BoxIsStale)
                 UpdateBox(*body, seconds);
 
     // The pairs of the last time come in the same order, and those that are passed over have parted.
@@ -525,40 +528,59 @@ void Simulation::Collide()
     Spread(&BodyState::Awake);
 }
 
-float Simulation::UntilImpact(float seconds) const
+float Simulation::UntilChange(float seconds) const
 {
     float first = seconds;
     for (const Pair& pair : _pairs) {
-        if (pair.Distance < TOUCH_DISTANCE || pair.IsTrigger())
+        const Body& a = *pair.A->Whole;
+        const Body& b = *pair.B->Whole;
+        const bool isLookedAfter = (a.IsDynamic() && b.IsDynamic()) || a._detection == CollisionDetection::Continuous
+            || b._detection == CollisionDetection::Continuous;
+        if (!isLookedAfter || pair.IsTrigger() || (!a._state->Awake && !b._state->Awake))
             continue;
-        const auto isLookedAfter = [](const Part& part) {
-            return part.Whole->_detection == CollisionDetection::Continuous && part.Whole->_state->Awake;
-        };
-        if (!isLookedAfter(*pair.A) && !isLookedAfter(*pair.B))
-            continue;
-        const bool isA = isLookedAfter(*pair.A);
-        const Part& fast = isA ? *pair.A : *pair.B;
-        const Part& other = isA ? *pair.B : *pair.A;
-        const btVector3 way =
-            (VelocityAt(fast, fast.World.getOrigin()) - VelocityAt(other, fast.World.getOrigin())) * seconds;
-        if (way.length2() < SLOW_APPROACH * SLOW_APPROACH)
-            continue;
-
-        // The largest ball inside stands for the whole form.
-        btVector3 min, max;
-        fast.Source->Form.Get()->getAabb(btTransform::getIdentity(), min, max);
-        btSphereShape ball((max - min)[(max - min).minAxis()] * 0.5f);
-        const btTransform from(btQuaternion::getIdentity(), fast.World.getOrigin());
-        const btTransform to(btQuaternion::getIdentity(), fast.World.getOrigin() + way);
-        btCollisionWorld::ClosestConvexResultCallback hit(from.getOrigin(), to.getOrigin());
-        btCollisionWorld::objectQuerySingle(&ball, from, to, other.Rigid, other.Source->Form.Get(), other.World, hit,
-                                            0.0f);
-        const float approach = -hit.m_hitNormalWorld.dot(way);
-        // The time is a little beyond the first touch, so that the contact counts at once.
-        if (hit.hasHit() && approach > SLOW_APPROACH)
-            first = std::min(first, seconds * (hit.m_closestHitFraction + REST_GAP / approach));
+        if (pair.Distance >= TOUCH_DISTANCE)
+            first = std::min(first, UntilImpact(pair, seconds));
+        else if (IsImpact(pair))
+            return std::min(seconds, IMPACT_SECONDS);
     }
     return first;
+}
+
+bool Simulation::IsImpact(const Pair& pair) const
+{
+    const btManifoldArray& contacts = _library->ContactsOf(pair);
+    for (int i = 0; i < contacts.size(); ++i)
+        for (int j = 0; j < contacts[i]->getNumContacts(); ++j) {
+            const btManifoldPoint& point = contacts[i]->getContactPoint(j);
+            const btVector3& place = point.getPositionWorldOnB();
+            const btVector3 velocity = VelocityAt(*pair.A, place) - VelocityAt(*pair.B, place);
+            const float parting = point.m_normalWorldOnB.dot(velocity);
+            const float approach = contacts[i]->getBody0() == pair.A->Rigid ? -parting : parting;
+            if (point.getDistance() < REST_GAP && approach > SLOW_APPROACH)
+                return true;
+        }
+    return false;
+}
+
+float Simulation::UntilImpact(const Pair& pair, float seconds)
+{
+    const bool isA = pair.A->Whole->IsDynamic();
+    const Part& moved = isA ? *pair.A : *pair.B;
+    const Part& other = isA ? *pair.B : *pair.A;
+    const btTransform& from = moved.World;
+    const btVector3 velocity = VelocityAt(moved, from.getOrigin()) - VelocityAt(other, from.getOrigin());
+    const btCollisionShape* const form = moved.Source->Form.Get();
+    if (velocity.length2() < SLOW_APPROACH * SLOW_APPROACH || !form->isConvex())
+        return seconds;
+
+    const btTransform to(from.getBasis(), from.getOrigin() + velocity * seconds);
+    btCollisionWorld::ClosestConvexResultCallback hit(from.getOrigin(), to.getOrigin());
+    btCollisionWorld::objectQuerySingle(static_cast<const btConvexShape*>(form), from, to, other.Rigid,
+                                        other.Source->Form.Get(), other.World, hit, 0.0f);
+    const float approach = -hit.m_hitNormalWorld.dot(velocity);
+    // The time is a little beyond the first touch, so that the contact counts at once.
+    return hit.hasHit() && approach > SLOW_APPROACH ? seconds * hit.m_closestHitFraction + REST_GAP / approach
+                                                    : seconds;
 }
 
 void Simulation::PrepareContacts(float seconds)

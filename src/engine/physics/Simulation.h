@@ -106,7 +106,10 @@ private:
     void Advance(float seconds);
     void FindPairs(float seconds);
     void Collide();
-    float UntilImpact(float seconds) const;
+    /// Gives how much of the time can be solved in one piece: the moment of an impact, or what is left until the next.
+    float UntilChange(float seconds) const;
+    bool IsImpact(const Pair& pair) const;
+    static float UntilImpact(const Pair& pair, float seconds);
     void PrepareContacts(float seconds);
     void Solve(float seconds);
     void Move(float seconds);
