@@ -74,6 +74,34 @@ TEST_F(PictureTest, AShadowIsThatOfTheMeshThatIsThereNow)
     EXPECT_GT(At({0.0f, 0.0f}).Grayscale(), shadow.Grayscale() * 1.25f);
 }
 
+TEST_F(PictureTest, AThingIsLitByTheLampsBesideItHoweverManyShineElsewhere)
+{
+    const auto addLamp = [&](Vector3 place, Color color) {
+        auto& lamp = World.Create<Light>("Lamp");
+        lamp.Kind = LightKind::Lamp;
+        lamp.Color = color;
+        lamp.Range = 4.0f;
+        lamp.Owner()->SetPosition(place);
+        return &lamp;
+    };
+    MeshRenderer& square = AddSquare({}, 2.0f, Color::WHITE);
+    square.SetSharedMaterial(std::make_shared<Material>("Lit"));
+    for (int i = 0; i < 20; ++i)
+        addLamp({0.0f, -300.0f, 0.0f}, Color::WHITE);
+    const Color dark = At({});
+    Light& near = *addLamp({0.0f, 0.0f, -1.0f}, {1, 0, 0});
+    const Color lit = At({});
+    EXPECT_GT(lit.r, dark.r + 0.2f);
+    EXPECT_NEAR(lit.b, dark.b, 0.01f);
+
+    // Where more lamps reach a thing than a program takes, the brightest are seen.
+    near.Owner()->SetActive(false);
+    for (int i = 0; i < 20; ++i)
+        addLamp({0.0f, 0.0f, -3.9f}, {0, 0, 1});
+    near.Owner()->SetActive(true);
+    EXPECT_NEAR(At({}).r, lit.r, 0.01f);
+}
+
 TEST_F(PictureTest, TheOutlineOfABallIsSoftWithAndWithoutSamples)
 {
     auto& ball = World.Create<MeshRenderer>("Ball");

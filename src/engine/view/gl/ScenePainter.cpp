@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <numbers>
+#include <ranges>
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Layers.h"
@@ -34,6 +36,9 @@ constexpr double SHADER_SECONDS = 20.0 * std::numbers::pi;
 /// Walls and floors have no rims, as these would cost as much as they are large. This is half the size of a thing by
 /// its distance.
 constexpr float LARGEST_WITH_RIM = 0.25f;
+
+/// The lamps that light a ball. It rolls past many, and keeps one program all the way, with room for so many at once.
+constexpr size_t BALL_LAMPS = 4;
 
 /// The place in the order of drawing that things have unless somebody says otherwise.
 constexpr Sorting USUAL_PLACE;
@@ -167,21 +172,18 @@ void ScenePainter::FindSeen(const Camera& camera, const DrawCover* cover)
 void ScenePainter::SetLights(const Camera& camera, FrameValues& values)
 {
     const Light* sun = nullptr;
-    _lamps = {};
+    _lamps.clear();
     for (const Light* light : Light::Running()) {
-        if (light->Kind == LightKind::Sun) {
-            if (!sun || (light->CastsShadows && !sun->CastsShadows))
-                sun = light;
-        } else if (_lamps.Places.size() < MAX_LAMPS) {
-            _lamps.Places.push_back(AsVector(light->Owner()->Position(), light->Range));
-            _lamps.Colors.push_back(LightOf(*light));
-        }
+        if (light->Kind == LightKind::Lamp)
+            _lamps.push_back({AsVector(light->Owner()->Position(), light->Range), LightOf(*light)});
+        else if (!sun || (light->CastsShadows && !sun->CastsShadows))
+            sun = light;
     }
     values.Clock = {static_cast<float>(std::fmod(Clock::Time(), SHADER_SECONDS)), 0.0f, 0.0f, 0.0f};
     if (sun) {
         values.SunWay = AsVector(-sun->Owner()->Forward());
         values.SunColor = LightOf(*sun);
-    } else if (_lamps.Places.empty()) {
+    } else if (_lamps.empty()) {
         values.SunWay = AsVector(USUAL_SUN_WAY);
         values.SunColor = {1.0f, 1.0f, 1.0f, 1.0f};
     }
@@ -299,18 +301,23 @@ void ScenePainter::CoverPicture()
 
 ScenePainter::Lamps ScenePainter::LampsNear(const Bounds& box) const
 {
-    Lamps near;
-    for (size_t i = 0; i < _lamps.Places.size(); ++i) {
-        const Vector4& lamp = _lamps.Places[i];
+    std::vector<std::pair<float, const Lamp*>> near; // Each lamp comes with its brightness at the box.
+    for (const Lamp& lamp : _lamps) {
         const auto beyond = [](float fromMiddle, float half) { return std::max(std::abs(fromMiddle) - half, 0.0f); };
-        const Vector3 away{beyond(lamp.x - box.Center.x, box.Extents.x), beyond(lamp.y - box.Center.y, box.Extents.y),
-                           beyond(lamp.z - box.Center.z, box.Extents.z)};
-        if (away.Length() >= lamp.w)
-            continue;
-        near.Places.push_back(lamp);
-        near.Colors.push_back(_lamps.Colors[i]);
+        const Vector3 away{beyond(lamp.Place.x - box.Center.x, box.Extents.x),
+                           beyond(lamp.Place.y - box.Center.y, box.Extents.y),
+                           beyond(lamp.Place.z - box.Center.z, box.Extents.z)};
+        const float left = std::max(1.0f - away.Length() / lamp.Place.w, 0.0f);
+        if (const float brightness = left * left * (lamp.Color.x + lamp.Color.y + lamp.Color.z); brightness > 0.0f)
+            near.emplace_back(brightness, &lamp);
     }
-    return near;
+    std::ranges::stable_sort(near, std::ranges::greater(), &std::pair<float, const Lamp*>::first);
+    Lamps lamps;
+    for (const auto& [brightness, lamp] : near | std::views::take(MAX_LAMPS)) {
+        lamps.Places.push_back(lamp->Place);
+        lamps.Colors.push_back(lamp->Color);
+    }
+    return lamps;
 }
 
 ShaderParts ScenePainter::PartsOf(const Material& material) const
@@ -326,15 +333,17 @@ void ScenePainter::Draw(const Seen& seen, Portion portion)
 {
     const bool isRim = portion == Portion::Rims;
     Renderer& renderer = *seen.Renderer;
-    const Lamps near = LampsNear(seen.Mesh.WorldBounds());
+    Lamps lamps = LampsNear(seen.Mesh.WorldBounds());
     const GpuMesh* mesh = nullptr;
     for (size_t i = 0; i < seen.Mesh.Mesh->Triangles.size(); ++i) {
         const Material& material = renderer.MaterialOf(i);
         if (isRim && material.Shader != renderer.PlainMaterial().Shader)
             continue;
         ShaderParts parts = PartsOf(material).Add(ShaderPart::Rim, isRim);
-        // A ball passes all lamps, and is small, so it keeps one program.
-        const Lamps& lamps = parts.Has(ShaderPart::Wound) ? _lamps : near;
+        if (parts.Has(ShaderPart::Wound)) {
+            lamps.Places.resize(BALL_LAMPS); // Those that are missing are dark.
+            lamps.Colors.resize(BALL_LAMPS);
+        }
         const Shader& shader = _shaders.Find(material.Shader, ShaderUse::Mesh, renderer.PlainMaterial().Shader,
                                              parts.SetCount(lamps.Places.size()));
         const MaterialProperty* color = material.Find(Material::MAIN_COLOR);

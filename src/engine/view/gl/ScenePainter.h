@@ -50,12 +50,16 @@ private:
     void DrawSky(const Material& sky);
     /// Has the shader in use draw on every pixel.
     void CoverPicture();
+    struct Lamp {
+        Vector4 Place; ///< The place, and the range as w.
+        Vector4 Color;
+    };
     /// Some lamps, as programs read them.
     struct Lamps {
-        std::vector<Vector4> Places; ///< The places of the lamps, and their ranges.
+        std::vector<Vector4> Places;
         std::vector<Vector4> Colors;
     };
-    /// Gives the lamps whose light reaches a box.
+    /// Gives the lamps whose light reaches a box, the brightest first, and no more than a program takes.
     Lamps LampsNear(const Bounds& box) const;
     ShaderParts PartsOf(const Material& material) const;
     /// The parts of a renderer that have their own turn.
@@ -73,7 +77,7 @@ private:
     FrameBlock _frame;
     GlVertexArray _noCorners; ///< The array is for whole pictures, whose corners need no data.
     std::vector<Seen> _seen;
-    Lamps _lamps;
+    std::vector<Lamp> _lamps; ///< All that shine anywhere.
     bool _hasShadows = false;
     bool _hasRims = false;
 };

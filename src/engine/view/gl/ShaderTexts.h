@@ -59,7 +59,7 @@ private:
 /// Gives the lines that tell a shader's text of these parts.
 std::string TextOf(ShaderParts parts);
 
-constexpr size_t MAX_LAMPS = 8; ///< The most lamps that light one scene.
+constexpr size_t MAX_LAMPS = 8; ///< The most lamps that light one thing.
 constexpr size_t MAX_CLIPS = 4; ///< The most rectangles, one around the other, that cut a graphic off.
 /// Gives the lines that tell shaders these numbers, and others that they share with the code.
 const std::string& NumbersText();
