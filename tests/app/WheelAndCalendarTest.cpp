@@ -79,6 +79,10 @@ TEST_F(WheelAndCalendarTest, TheWheelStopsAtWhatTheServerGave)
         ASSERT_TRUE(Run.Press<WheelOfFortuneController>("BtnSpin"));
         EXPECT_FALSE(ClientRun::FindButton<WheelOfFortuneController>("BtnSpin")) << "one spin at a time";
         EXPECT_FALSE(ClientRun::FindButton<WheelOfFortuneController>("BtnClose"));
+        ASSERT_TRUE(Run.Run([] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; }));
+        Run.Frames(2);
+        EXPECT_EQ(window->LocalView()->ObjPaidWhirl->IsActive(), type == SpinnerType::Paid)
+            << "the next wheel comes after the prize";
         ASSERT_TRUE(CloseReward());
         const auto index =
             static_cast<size_t>(std::lround(std::fmod(window->LocalView()->Wheel->TurnedAngle(), 360.0f) / 36.0f) % 10);

@@ -278,18 +278,25 @@ void WheelOfFortuneController::HandleRollEnded()
         return;
     }
     // The server has refused, and the player may try again.
+    ReleaseRewards();
     ToRest();
     ShowButtons(true);
 }
 
-void WheelOfFortuneController::ToRest()
+void WheelOfFortuneController::ReleaseRewards()
 {
     _noRewards.reset();
     _services.RewardQueue().ShowNext();
     _services.QuestModule().StartShowQuestPopups();
+}
+
+void WheelOfFortuneController::ToRest()
+{
     _canUpdateVisual = true;
-    if (IsActive())
-        Setup(); // The wheel now takes on what the server told while it turned.
+    if (!IsActive())
+        return;
+    HideRewardEffects();
+    Setup(); // The wheel now takes on what the server told while it turned.
 }
 
 Engine::Routine WheelOfFortuneController::ShowReward()
@@ -309,8 +316,10 @@ Engine::Routine WheelOfFortuneController::ShowReward()
             ->SetActive(true);
     co_await Engine::Seconds{0.6f};
 
-    if (IsActive())
-        HideRewardEffects();
+    // The prize comes out of the wheel on which it was won. The next wheel stands there once it is collected.
+    ReleaseRewards();
+    while (WindowsPool::Instance().GetActiveController<ChestOpenWindowController>())
+        co_await Engine::NextFrame{};
     ToRest();
 
     // Whoever taps quickly through the prize must not buy another spin with the last tap.

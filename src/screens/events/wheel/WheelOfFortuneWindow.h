@@ -76,6 +76,8 @@ private:
     void OnTicketBought(const std::shared_ptr<TicketResponse>& response);
     void OnSpun(const std::shared_ptr<SpinResponse>& response);
     void HandleRollEnded();
+    /// Shows what was won, and whatever else has waited while the wheel turned.
+    void ReleaseRewards();
     void ToRest();
     Engine::Routine ShowReward();
 
