@@ -19,6 +19,20 @@ bool CanvasGroup::IsInteractable(const SceneObject& object)
     return true;
 }
 
+float CanvasGroup::AlphaOf(const SceneObject& object)
+{
+    float alpha = 1.0f;
+    for (const SceneObject* above = &object; above; above = above->Parent()) {
+        const auto* group = above->FindBehaviour<CanvasGroup>();
+        if (!group || !group->IsRunning())
+            continue;
+        alpha *= group->_alpha;
+        if (group->_ignoresOuterGroups)
+            break;
+    }
+    return alpha;
+}
+
 void CanvasGroup::OnEnabled()
 {
     Rectangle::Of(*Owner()).Parts.Group = this;

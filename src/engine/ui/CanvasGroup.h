@@ -24,6 +24,8 @@ public:
 
     /// Answers whether no group on the object or above it forbids its controls.
     static bool IsInteractable(const SceneObject& object);
+    /// Gives the opacity of the groups on the object and above it, for what lies among graphics without being one.
+    static float AlphaOf(const SceneObject& object);
 
     void OnEnabled() override;
     void OnDisabled() override;

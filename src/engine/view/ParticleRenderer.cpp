@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/motion/ParticleSystem.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Painting.h"
 
@@ -22,6 +23,8 @@ const Mesh* ParticleRenderer::MeshFor(const Camera& camera)
     const int rows = system->UsesTextureSheet ? std::max(SheetRows, 1) : 1;
     const Vector2 pictureSize{1.0f / static_cast<float>(columns), 1.0f / static_cast<float>(rows)};
     const float scale = Owner()->WorldScale().x;
+    // The particles of a window fade in with it.
+    const Color tint{1.0f, 1.0f, 1.0f, CanvasGroup::AlphaOf(*Owner())};
     for (const Particle& particle : system->Particles()) {
         const Vector3 place = system->WorldPositionOf(particle);
         const Vector2 half = system->SizeOf(particle) * (0.5f * scale);
@@ -40,7 +43,7 @@ const Mesh* ParticleRenderer::MeshFor(const Camera& camera)
         const float x = static_cast<float>(shown % columns) * pictureSize.x;
         // The rows of pictures are counted from above.
         const float y = 1.0f - static_cast<float>(shown / columns % rows + 1) * pictureSize.y;
-        const Color32 color(system->ColorOf(particle));
+        const Color32 color(system->ColorOf(particle) * tint);
         const auto corner = static_cast<uint32_t>(_mesh.Vertices.size());
         _mesh.Vertices.push_back({place - across - along, {}, {x, y}, color});
         _mesh.Vertices.push_back({place - across + along, {}, {x, y + pictureSize.y}, color});

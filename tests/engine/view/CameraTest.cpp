@@ -132,3 +132,12 @@ TEST_F(WorldTest, ParticlesShowThePicturesOfTheirSheetOneAfterTheOther)
     EXPECT_EQ(lowerLeftAfter(0.25f), (Vector2{0.5f, 0.5f}));
     EXPECT_EQ(lowerLeftAfter(0.25f), (Vector2{0.0f, 0.0f}));
 }
+
+TEST_F(WorldTest, ParticlesFadeInWithTheirWindow)
+{
+    SceneObject& window = *ReadObject(R"({"CanvasGroup": {"Alpha": 0.2}, "Children": [
+                                            {"Name": "Spark", "ParticleSystem": {}, "ParticleRenderer": {}}]})",
+                                      "window", World.ActiveScene());
+    Frame();
+    EXPECT_EQ(window.FindChild("Spark")->FindBehaviour<ParticleRenderer>()->MeshFor(*Eye)->Vertices[0].Color.a, 51);
+}
