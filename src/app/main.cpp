@@ -139,7 +139,7 @@ std::string TakePicture(World& world, const Options& options)
         StartGame(world);
         if (!ReachMainMenu(world))
             return "The game did not come to its main menu.";
-        // The bowler is loaded while the menu is there already.
+        // The bowler comes a little later than the scene.
         RunFramesUntil(world, [&] { return world.FindBehaviour<Gameplay::CharacterRoot>() != nullptr; });
         SkipSeconds(world, PICTURE_SECONDS);
         CloseWhatIsNew(world);

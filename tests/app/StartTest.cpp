@@ -7,6 +7,8 @@
 #include "core/data/VocabularyKeys.h"
 #include "engine/device/Application.h"
 #include "engine/ui/Toggle.h"
+#include "lane/scene/UnitAnimator.h"
+#include "screens/menu/MainMenuController.h"
 #include "screens/system/AuthorizationWindowController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "ui/widgets/UIButton.h"
@@ -19,7 +21,8 @@ TEST_F(CoreLoopTest, ComesFromTheStartToTheMainMenu)
     ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     EXPECT_EQ(run.States, (std::vector{CoreLoopState::Authorization, CoreLoopState::MainMenu}));
-    ASSERT_TRUE(run.Run([&] { return run.World.FindScene("MainMenuVisualScene") != nullptr; }));
+    ASSERT_TRUE(run.Run([] { return ClientRun::Find<MainMenuController>() != nullptr; }));
+    EXPECT_TRUE(run.World.FindBehaviour<Gameplay::CharacterRoot>()) << "nobody sees the menu without its bowler";
 
     EXPECT_TRUE(run.Machine->PlayerData().IsAuthorized().Get());
     EXPECT_FALSE(run.Machine->PlayerData().PlayerId().Get().empty());

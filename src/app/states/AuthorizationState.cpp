@@ -8,6 +8,7 @@
 #include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "core/data/LocalConfigHolder.h"
+#include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/services/SetPlayerAttribute.h"
@@ -262,7 +263,21 @@ void AuthorizationState::ReadyPlayGame()
         // This state brings the comic along, which would otherwise come after the menu was seen.
         SwitchBehindCover(CoreLoopState::Loading);
     else
-        SwitchBehindCover(CoreLoopState::MainMenu);
+        LoadBowler();
+}
+
+/// Nobody sees the menu without its bowler. One that cannot be had keeps nobody waiting.
+void AuthorizationState::LoadBowler()
+{
+    ResourceSystem& resources = *ResourceSystem::Instance();
+    const auto* bowler =
+        LocalConfigHolder::Default().VisualCharacterConfig->GetDataFor(_context.PlayerData().PlayerInventory());
+    if (!bowler || resources.IsBundleBallAvailable(bowler->Id))
+        return SwitchBehindCover(CoreLoopState::MainMenu);
+    resources.LoadBundleBall(bowler->Id, [this, switchCount = _context.SwitchCount()] {
+        if (switchCount == _context.SwitchCount())
+            SwitchBehindCover(CoreLoopState::MainMenu);
+    });
 }
 
 void AuthorizationState::OnExit()

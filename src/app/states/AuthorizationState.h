@@ -38,6 +38,7 @@ private:
     void InitConfigSystem();
     void OnConfigSystemInited();
     void ReadyPlayGame();
+    void LoadBowler();
 
     void TrackLogin(bool isNewPlayer);
     void CheckLocation();

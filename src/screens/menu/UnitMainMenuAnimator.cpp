@@ -64,7 +64,10 @@ void UnitMainMenuAnimator::SetupCharacter(const CharacterVisualData& data)
     _activeCharacterId = data.Id.Str();
     if (const auto& known = _loadedCharacters[_activeCharacterId])
         return Show(*known);
-    ResourceSystem::Instance()->LoadBundleBall(_activeCharacterId, [bowler = Engine::Ref(this), data] {
+    ResourceSystem& resources = *ResourceSystem::Instance();
+    if (resources.IsBundleBallAvailable(_activeCharacterId))
+        return OnBundleLoaded(data); // The menu is never seen without its bowler.
+    resources.LoadBundleBall(_activeCharacterId, [bowler = Engine::Ref(this), data] {
         // The player may have chosen another character meanwhile, or have left the menu.
         if (bowler && bowler->_activeCharacterId == data.Id.Str() && !bowler->_loadedCharacters[data.Id.Str()])
             bowler->OnBundleLoaded(data);
