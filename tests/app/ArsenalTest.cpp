@@ -5,6 +5,7 @@
 #include "screens/arsenal/ArsenalBallEquipController.h"
 #include "screens/arsenal/ArsenalItemController.h"
 #include "screens/arsenal/ArsenalMenuController.h"
+#include "screens/arsenal/BallPreview.h"
 #include "screens/arsenal/ItemCardView.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/network/TestRouter.h"
@@ -36,7 +37,7 @@ protected:
     }
 
     /// Opens the item's window from its card on the page.
-    void Open(const char* item, bool isBall)
+    void Look(const char* item, bool isBall)
     {
         UISystem::ArsenalMenuController& arsenal = Run.Menu().GetArsenalController();
         isBall ? arsenal.SwitchToBallSection() : arsenal.SwitchToEquipSection();
@@ -45,6 +46,10 @@ protected:
             arsenal.GetItemCard(isBall ? arsenal.ScrollToBall(item) : arsenal.ScrollToEquip(item), item);
         ASSERT_TRUE(card) << item;
         card->OnCellClicked.Raise(item);
+    }
+    void Open(const char* item, bool isBall)
+    {
+        Look(item, isBall);
         ASSERT_TRUE(Run.Press<ArsenalItemController>("BtnEquip"));
     }
     void Place(const char* ball, const char* inPlaceOf)
@@ -125,4 +130,16 @@ TEST_F(ArsenalTest, NoGearUndoesTheOneBeforeAndARefusalIsTold)
     AnswerGear(/*isRefused=*/true);
     EXPECT_EQ(Worn(), worn);
     EXPECT_TRUE(ClientRun::Find<UISystem::InfoPopupController>());
+}
+
+TEST_F(ArsenalTest, TheBallTurnsOnWhileItsCardChanges)
+{
+    Look("power_1", /*isBall=*/true);
+    Run.Frames(20);
+    const Engine::SceneObject& ball =
+        *UISystem::ArsenalBallPreviewSpawner::Instance()->BallPreviewHolder()->RtBallRenderer();
+    const Engine::Quaternion before = ball.Rotation();
+    ItemCardView& card = *ClientRun::Find<ArsenalItemController>()->LocalView()->ItemCard;
+    card.Setup(card.Data(), /*is3D=*/true);
+    EXPECT_EQ(ball.Rotation(), before);
 }

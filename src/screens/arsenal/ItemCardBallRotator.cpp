@@ -29,6 +29,8 @@ Vector3 RotationOf(Vector2 move) { return {move.y, -move.x, 0.0f}; }
 
 void ItemCardBallRotator::SetRotatedTransform(Engine::SceneObject* rotatedTransform)
 {
+    if (_rotatedTr.Get() == rotatedTransform)
+        return; // The card is set up anew while the ball turns, as after an upgrade.
     _rotatedTr = rotatedTransform;
     if (_rotatedTr)
         _rotatedTr->SetRotation({});

@@ -16,6 +16,7 @@ class UIDragAreaView;
 /// it. All rotations are Euler angles in degrees a frame.
 class ItemCardBallRotator final : public Engine::Behaviour {
 public:
+    /// Turns another object from here on, from its usual place.
     void SetRotatedTransform(Engine::SceneObject* rotatedTransform);
 
     void OnEnabled() override;
