@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
+#include "core/data/constants/Lane.h"
 #include "lane/control/SlingshotThrow.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/match/Constants.h"

@@ -5,7 +5,7 @@
 #include "app/GameClasses.h"
 #include "app/MonoCoreLoop.h"
 #include "app/PlayersTerminal.h"
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Toggle.h"
 #include "foundation/ProjectConfiguration.h"

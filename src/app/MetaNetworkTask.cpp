@@ -1,8 +1,8 @@
 #include "app/MetaNetworkTask.h"
 
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Player.h"
 #include "core/services/FailedAnswer.h"
 #include "core/services/SetPlayerAttribute.h"
 #include "foundation/Logger.h"

@@ -1,7 +1,7 @@
 #include "devtools/TestReplayController.h"
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Scenes.h"
 #include "core/local_match/ReplayHelper.h"
 #include "core/local_match/TutorialNetworkRouter.h"
 #include "core/services/CoreServices.h"

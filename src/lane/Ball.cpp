@@ -3,13 +3,14 @@
 #include <array>
 
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Lane.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/scene/Layers.h"
 #include "foundation/Logger.h"
 #include "lane/PhysicHelper.h"
+#include "model/match/Constants.h"
 
 namespace Gameplay {
 

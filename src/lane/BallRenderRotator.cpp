@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Lane.h"
 #include "engine/base/Easing.h"
 #include "engine/physics/PhysicsScene.h"
 

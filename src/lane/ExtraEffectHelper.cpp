@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Stats.h"
 #include "engine/base/Number.h"
 #include "engine/base/Random.h"
 #include "foundation/PlayerStorage.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
+#include "core/data/constants/Lane.h"
 #include "engine/base/Quaternion.h"
 #include "lane/ExtraEffectHelper.h"
 #include "match_rules/StatsConversionHelper.h"

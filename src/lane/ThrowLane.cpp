@@ -1,7 +1,7 @@
 #include "lane/ThrowLane.h"
 
-#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
+#include "core/data/constants/Lane.h"
 #include "engine/base/Clock.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/scene/Content.h"

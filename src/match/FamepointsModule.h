@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/FamePoints.h"
 #include "core/services/Forward.h"
 #include "engine/base/Map.h"
 #include "engine/base/Subscriptions.h"

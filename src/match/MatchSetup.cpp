@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Stats.h"
 #include "engine/picture/Texture.h"
 #include "foundation/Settings.h"
 #include "lane/scene/CustomImageEffects.h"

@@ -1,7 +1,7 @@
 #include "tutorial/MetaTutorialWindowController.h"
 
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Scenes.h"
 #include "core/tutorial/TutorialModule.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Gyroscope.h"

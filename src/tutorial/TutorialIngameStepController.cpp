@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "core/data/GameConstants.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Tutorial.h"
 #include "core/tutorial/TutorialModule.h"
 #include "foundation/Director.h"
 #include "integrations/ClientAnalytic.h"

@@ -1,5 +1,6 @@
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Progress.h"
 #include "integrations/AdIntegration.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Lane.h"
 #include "lane/IngameFXManager.h"
 #include "lane/PinBehaviourModule.h"
 #include "local_server/Alley.h"
@@ -10,6 +10,7 @@
 #include "match_rules/Replays.h"
 #include "match_rules/replayer/ReplayPlayer.h"
 #include "match_rules/replayer/ReplayRecorder.h"
+#include "model/match/Constants.h"
 #include "tests/lane/GameLane.h"
 #include "tests/lane/ServerTuning.h"
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Lane.h"
 #include "engine/base/Clock.h"
 #include "foundation/Logger.h"
 #include "lane/ThrowLane.h"

@@ -1,12 +1,12 @@
 #include "app/states/InitState.h"
 
-#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Scenes.h"
 #include "devtools/DebugUI.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"

@@ -1,7 +1,7 @@
 #include "app/states/LoadingState.h"
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Scenes.h"
 #include "core/tutorial/TutorialModule.h"
 #include "foundation/sound/SoundManager.h"
 #include "model/match/MatchTuning.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <array>
 
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Scenes.h"
 #include "core/tutorial/TutorialModule.h"
 #include "devtools/ExperimentModule.h"
 #include "engine/base/Clock.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Scenes.h"
 #include "engine/scene/ObjectFile.h"
 #include "engine/scene/Scene.h"
 #include "lane/ObjectHolder.h"

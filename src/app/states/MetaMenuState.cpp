@@ -2,8 +2,8 @@
 
 #include "app/states/ArrivalPopups.h"
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Scenes.h"
 #include "core/local_match/PVENetworkRouter.h"
 #include "core/local_match/PracticeNetworkRouter.h"
 #include "core/tutorial/TutorialModule.h"

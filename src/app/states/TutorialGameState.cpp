@@ -1,8 +1,8 @@
 #include "app/states/TutorialGameState.h"
 
 #include "app/states/ScriptedMatch.h"
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Tutorial.h"
 #include "core/tutorial/TutorialModule.h"
 #include "tutorial/InGameTutorialController.h"
 #include "tutorial/TutorialIngameStepController.h"

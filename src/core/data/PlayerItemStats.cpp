@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Stats.h"
 #include "model/entities/Entities.h"
 #include "model/entities/Templates.h"
 

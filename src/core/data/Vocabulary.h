@@ -5,9 +5,9 @@
 #include <string_view>
 #include <utility>
 
-#include "core/data/GameConstants.h"
 #include "core/data/StatTypes.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/FamePoints.h"
 #include "engine/base/Map.h"
 #include "engine/base/Text.h"
 #include "model/entities/EntityType.h"

@@ -1,7 +1,7 @@
 #include "core/local_match/TutorialNetworkRouter.h"
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Tutorial.h"
 #include "foundation/ProjectConfiguration.h"
 #include "match_rules/IMatchModule.h"
 #include "match_rules/Replays.h"

@@ -1,8 +1,8 @@
 #include "core/tutorial/TutorialModule.h"
 
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Player.h"
 #include "core/local_match/ReplayHelper.h"
 #include "core/local_match/TutorialNetworkRouter.h"
 #include "core/services/SetPlayerAttribute.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/data/GameConstants.h"
 #include "core/data/Localization.h"
+#include "core/data/constants/Tutorial.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/ui/UiTweens.h"
 #include "foundation/Director.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Lane.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/scene/Layers.h"
 #include "foundation/Director.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
+#include "core/data/constants/Lane.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Easing.h"
 #include "foundation/utilities/MathExtensions.h"

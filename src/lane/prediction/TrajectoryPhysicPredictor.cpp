@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Lane.h"
 #include "engine/base/Clock.h"
 #include "lane/Launch.h"
 #include "lane/PhysicHelper.h"

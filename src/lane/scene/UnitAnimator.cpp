@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/MatchVisuals.h"
 #include "core/data/PlayerInventory.h"
+#include "core/data/constants/Lane.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
 #include "foundation/Director.h"

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/FamePoints.h"
 #include "core/services/Forward.h"
 #include "lane/ObjectHolder.h"
 #include "match/events/GameplayEvent.h"

@@ -1,5 +1,5 @@
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Player.h"
 #include "core/tutorial/TutorialModule.h"
 #include "foundation/Director.h"
 #include "match/MatchSetup.h"

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/data/GameConstants.h"
-
 using namespace Game::Constants;
 
 namespace Gameplay {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Lane.h"
 #include "engine/base/Ref.h"
 #include "engine/physics/Contact.h"
 #include "lane/Ball.h"

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/GameParameters.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Stats.h"
 #include "lane/Launch.h"
 #include "lane/control/SlingshotModule.h"
 #include "match_rules/StatsConversionHelper.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/Lane.h"
 #include "lane/control/SlingshotModule.h"
 #include "screens/match/hud/EffectHolders.h"
 

@@ -6,11 +6,11 @@
 #include <utility>
 #include <vector>
 
-#include "core/data/GameConstants.h"
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/Vocabulary.h"
+#include "core/data/constants/Stats.h"
 #include "engine/base/Utf.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"

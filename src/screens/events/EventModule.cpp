@@ -2,10 +2,10 @@
 
 #include <bit>
 
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
+#include "core/data/constants/LavaEvent.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ListExtensions.h"
 #include "engine/base/Random.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/ItemVisuals.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
@@ -11,6 +10,8 @@
 #include "core/data/ProgressVisuals.h"
 #include "core/data/ShortStat.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Progress.h"
+#include "core/data/constants/Tutorial.h"
 #include "core/services/CoreServices.h"
 #include "core/tutorial/ContextLessons.h"
 #include "core/tutorial/TutorialModule.h"

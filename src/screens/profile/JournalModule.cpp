@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Player.h"
 #include "engine/base/Number.h"
 #include "engine/base/Random.h"
 #include "engine/base/TimeHelper.h"

@@ -1,8 +1,8 @@
 #include "screens/profile/PlayerVisualManager.h"
 
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Player.h"
 #include "engine/base/TypeName.h"
 #include "foundation/PlayerStorage.h"
 #include "model/profile/ProfileData.h"

@@ -2,12 +2,12 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Colors.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
 #include "engine/base/Utf.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Progress.h"
 #include "core/services/FailedAnswer.h"
 #include "engine/base/Clock.h"
 #include "foundation/PlayerStorage.h"

@@ -1,8 +1,8 @@
 #include "screens/system/ServicePopups.h"
 
-#include "core/data/GameConstants.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
+#include "core/data/constants/ServerCodes.h"
 #include "core/services/CoreServices.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"

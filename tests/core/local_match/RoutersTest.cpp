@@ -2,7 +2,7 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Tutorial.h"
 #include "core/local_match/PVENetworkRouter.h"
 #include "core/local_match/PracticeNetworkRouter.h"
 #include "core/local_match/TutorialNetworkRouter.h"

@@ -6,10 +6,10 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ShortStat.h"
+#include "core/data/constants/Player.h"
 #include "core/services/CoreServices.h"
 #include "core/services/SetPlayerAttribute.h"
 #include "engine/base/TimeHelper.h"

@@ -5,10 +5,10 @@
 #include <cmath>
 #include <numeric>
 
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
+#include "core/data/constants/LavaEvent.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ListExtensions.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
+#include "core/data/constants/Towers.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Easing.h"
 #include "engine/motion/ObjectTweens.h"

@@ -1,7 +1,7 @@
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Towers.h"
 #include "engine/motion/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicEffect.h"

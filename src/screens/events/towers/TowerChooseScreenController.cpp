@@ -1,12 +1,12 @@
 #include "screens/events/towers/TowerChooseScreenController.h"
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Towers.h"
 #include "core/services/CoreServices.h"
 #include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Chat.h"
 #include "engine/base/Random.h"
 #include "foundation/Director.h"
 #include "integrations/ClientAnalytic.h"

@@ -1,7 +1,7 @@
 #include "screens/match/chat/InGameEmojiChatModule.h"
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Chat.h"
 #include "engine/base/Random.h"
 #include "foundation/Director.h"
 #include "integrations/ClientAnalytic.h"

@@ -1,6 +1,6 @@
 #include "screens/match/chat/InGameEmojiChatPlayerInput.h"
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/Chat.h"
 #include "foundation/Director.h"
 #include "foundation/Settings.h"
 #include "integrations/ClientAnalytic.h"

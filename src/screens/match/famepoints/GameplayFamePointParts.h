@@ -4,7 +4,7 @@
 #include <memory>
 #include <string_view>
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/FamePoints.h"
 #include "engine/base/Color.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Fields.h"

@@ -4,9 +4,9 @@
 
 #include "core/data/DisplayData.h"
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/GameConstants.h"
 #include "core/data/Localization.h"
 #include "core/data/Vocabulary.h"
+#include "core/data/constants/Tutorial.h"
 #include "engine/base/Number.h"
 #include "engine/base/Utf.h"
 #include "engine/motion/Animator.h"

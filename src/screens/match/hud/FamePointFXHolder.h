@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/data/GameConstants.h"
+#include "core/data/constants/FamePoints.h"
 #include "engine/base/Curve.h"
 #include "engine/scene/Fields.h"
 

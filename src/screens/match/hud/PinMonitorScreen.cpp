@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/data/GameConstants.h"
 #include "core/data/Localization.h"
+#include "core/data/constants/Colors.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Label.h"
 #include "match_rules/diagrams/PinDiagram.h"

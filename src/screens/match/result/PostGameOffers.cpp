@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/PlayerData.h"
 #include "core/data/VocabularyKeys.h"
+#include "core/data/constants/Progress.h"
 #include "core/services/CoreServices.h"
 #include "core/services/FailedAnswer.h"
 #include "core/tutorial/TutorialModule.h"

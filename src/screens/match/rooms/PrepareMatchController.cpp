@@ -5,11 +5,11 @@
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
-#include "core/data/GameConstants.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
+#include "core/data/constants/Player.h"
 #include "core/services/CoreServices.h"
 #include "core/tutorial/TutorialModule.h"
 #include "engine/base/Random.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/data/ConfigLocator.h"
-#include "core/data/GameConstants.h"
 #include "core/data/Localization.h"
 #include "core/data/PlayerData.h"
 #include "core/data/Vocabulary.h"
+#include "core/data/constants/Progress.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/TypeName.h"
 #include "engine/base/Utf.h"
