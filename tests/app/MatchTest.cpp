@@ -7,13 +7,16 @@
 #include "core/data/constants/Lane.h"
 #include "core/tutorial/TutorialModule.h"
 #include "devtools/ExperimentModule.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/UserInterface.h"
 #include "lane/ObjectHolder.h"
 #include "match/GameStateMachine.h"
 #include "model/match/MatchMessages.h"
 #include "model/player/PlayerComponents.h"
 #include "network/NetworkLayer.h"
+#include "resources/ResourceSystem.h"
 #include "screens/arsenal/ArsenalBallEquipController.h"
 #include "screens/arsenal/ArsenalMenuController.h"
 #include "screens/arsenal/ItemCardView.h"
@@ -33,10 +36,11 @@ namespace {
 /// Starts a match against another player in the first room.
 void StartMatch(ClientRun& run, const LocalServer::GameServer& server)
 {
+    const int earlier = server.RequestCount("StartMatchRequest");
     const auto request = std::make_shared<Shared::Messages::StartMatchRequest>();
     request->RoomID = 1;
     run.Machine->NetworkLayer().Send(request);
-    ASSERT_TRUE(run.Run([&] { return server.RequestCount("StartMatchRequest") == 1; }));
+    ASSERT_TRUE(run.Run([&] { return server.RequestCount("StartMatchRequest") > earlier; }));
     run.Menu().OnMatchStart.Raise();
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game));
 }
@@ -54,6 +58,14 @@ void ExpectSheetToStayAsItIs(ClientRun& run)
     run.World.Step(0.0f);
     EXPECT_EQ(ui.Work().Layouts, before.Layouts);
     EXPECT_EQ(ui.Work().Texts, before.Texts);
+}
+
+/// Leaves the match by its settings.
+void LeaveMatch(ClientRun& run)
+{
+    ASSERT_TRUE(run.Press<UISystem::InGameController>("SettingsBtn"));
+    ASSERT_TRUE(run.Press<UISystem::SettingsController>("BtnLeaveMatch"));
+    ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("Leave"));
 }
 
 } // namespace
@@ -79,11 +91,37 @@ TEST_F(CoreLoopTest, GoesFromTheMenuByALaneIntoAMatchAndLeavesIt)
     play->Command().HandleClick(*play);
     ASSERT_TRUE(run.RunUntil(CoreLoopState::Game)) << Log.Text();
 
-    ASSERT_TRUE(run.Press<UISystem::InGameController>("SettingsBtn")) << Log.Text();
-    ASSERT_TRUE(run.Press<UISystem::SettingsController>("BtnLeaveMatch")) << Log.Text();
-    ASSERT_TRUE(run.Press<UISystem::BaseAlertWindowController>("Leave")) << Log.Text();
+    LeaveMatch(run);
     EXPECT_FALSE(ClientRun::Find<UISystem::SettingsController>());
     EXPECT_TRUE(run.Run([] { return ClientRun::Find<UISystem::PostGameController>() != nullptr; })) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, ALostMatchShowsTheBoxThatTheNextVictoryBrings)
+{
+    struct Case {
+        int Victories;
+        const char* Box;
+        const char* Words;
+    };
+    for (const auto& [victories, box, words] : {Case{2, "win_newbie_chest", "Win a match to get it"},
+                                                Case{3, "win_common_chest", "Win a match for this or better"}}) {
+        Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"TotalWins", victories}}}}}});
+        ClientRun run;
+        ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+        run.Frames(20); // The menu's scene is there after these frames.
+        StartMatch(run, Server);
+        LeaveMatch(run);
+        ASSERT_TRUE(run.Run([] { return ClientRun::Find<UISystem::PostGameController>() != nullptr; })) << Log.Text();
+        const UISystem::PostGameView& view = *ClientRun::Find<UISystem::PostGameController>()->LocalView();
+        ASSERT_TRUE(run.Run([&] { return !view.LblNextChest->Text().empty(); })) << "the server has judged it";
+        EXPECT_EQ(view.LblNextChest->Text(), words);
+        const auto picture = ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(
+            Client::EntityTemplatesHolder::GetPathToChestIcon(box));
+        EXPECT_TRUE(picture);
+        EXPECT_EQ(view.NextChestImg->Sprite(), picture);
+        ASSERT_TRUE(run.Press<UISystem::PostGameController>("BtnMainMenu")) << Log.Text();
+        ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+    }
 }
 
 TEST_F(MainMenuTest, GoesFromAnExperimentBackToTheMenu)

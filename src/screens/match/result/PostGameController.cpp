@@ -26,6 +26,7 @@
 #include "integrations/ClientAnalyticHelper.h"
 #include "lane/ExtraEffectHelper.h"
 #include "match_rules/Audience.h"
+#include "model/chests/ChestConfigs.h"
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
 #include "model/entities/ChestTemplates.h"
@@ -52,9 +53,12 @@ using Client::Localization;
 using Engine::Text;
 using Shared::Messages::MatchRewardsData;
 using Shared::Messages::ShortPlayerData;
+using Shared::Messages::WinChestGrade;
 using Shared::Messages::Configs::ConsumableType;
+using Shared::Messages::Configs::NoobyChestPoolConfig;
 using Shared::Messages::Configs::RoomsConfig;
 using Shared::Messages::Configs::SponsorsConfig;
+using Shared::Messages::Configs::WinChestsConfig;
 using Shared::Messages::Models::PlayerSharedInfo;
 
 namespace UISystem {
@@ -89,6 +93,27 @@ Text MessageFor(const Shared::Messages::MatchCompleted& result, int32_t between)
         return each.State == result.State && each.IsLeft == result.MatchLeaved && between <= each.MostBetween;
     });
     return message == std::end(MESSAGES) ? Text() : Text(Localization::Format(message->Term, between));
+}
+
+/// The box that comes next.
+struct NextBox {
+    Text Id; ///< The id of the box, or of a group that has one for each room.
+    const char* Term; ///< The words that tell how the player gets it.
+};
+
+/// The first victories bring beginners' boxes. Later ones are drawn, and the box that comes most often is the least.
+NextBox FindNextBox(int32_t roomId, uint32_t victories)
+{
+    const auto pool = ConfigLocator::BorrowTypedConfig<NoobyChestPoolConfig>();
+    const bool isBeginner = roomId <= WinChestsConfig::MaxRoomForNoobyChest && pool
+        && victories < static_cast<uint32_t>(pool->NoobyChestStages.size());
+    const auto boxes = ConfigLocator::BorrowTypedConfig<WinChestsConfig>();
+    std::shared_ptr<Shared::Messages::Configs::WinChestTemplate> next;
+    if (boxes)
+        for (const auto& box : boxes->ChestTemplates)
+            if (isBeginner ? box->Grade == WinChestGrade::Nooby : !next || box->Weight > next->Weight)
+                next = box;
+    return {next ? next->ChestGroupId : Text(), isBeginner ? "PostGameNextBoxText" : "PostGameNextBoxOrBetter"};
 }
 
 /// Answers whether this number of games is told to those who count where players come from. They hear of the first
@@ -203,8 +228,6 @@ void PostGameController::ShowRewards(const MatchCompleted& result, const RoomGam
 
     PostGameView& view = *LocalView();
     view.Followers->SetActive(_match.IsOfServer);
-    view.BoxToWin->SetActive(_match.IsOfServer);
-    view.BoxFromCoach->SetActive(!_match.IsOfServer);
     view.LblRewardPoints->SetText(Engine::Format("+{0}", rewards.AddRewardPoints));
     view.PlayeFollowersResult->SetText(Engine::Format("{0}\n{1}", rewards.AddFollowers, audience));
     view.FamePointsBar->SetProgress(
@@ -255,6 +278,8 @@ void PostGameController::ShowState(const MatchCompleted& result)
     view.CurrencyBlock->SetActive(losesChest);
     if (result.State == CompletedState::Win)
         ShowChest(result.WinChest);
+    else
+        ShowNextChest(result.WinChest);
     if (result.State == CompletedState::Loose)
         ShowLoser();
     UpdateOffers();
@@ -279,6 +304,21 @@ void PostGameController::ShowChest(const Text& chestId)
     if (!hasSlot)
         view.LblGoldForChestUnlock->SetText(UIUtils::KiloFormatWithoutSpace(
             static_cast<float>(_services.PlayerData().ExtraWinChest().Get()->WinChest->OpenPrice)));
+}
+
+void PostGameController::ShowNextChest(const Text& promisedId)
+{
+    const auto stats = _services.PlayerData().Stats().Get();
+    const int32_t roomId = _services.PlayerData().LastMatchData().LastPlayedRoomId;
+    const NextBox next = _match.IsOfServer
+        ? FindNextBox(roomId, stats && stats->ShortStat ? stats->ShortStat->TotalWins : 0)
+        : NextBox{promisedId, "PostGameCoachsBox"};
+    const std::string icon = _services.TemplateHolder().GetLook(next.Id, roomId).IconPath;
+    PostGameView& view = *LocalView();
+    view.NextChestImg->Owner()->SetActive(!icon.empty());
+    if (!icon.empty())
+        view.NextChestImg->SetSprite(ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(icon));
+    view.LblNextChest->SetText(Localization::GetTranslation(next.Term));
 }
 
 void PostGameController::ShowLoser()

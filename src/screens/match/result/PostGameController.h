@@ -81,6 +81,8 @@ private:
     void ShowRewards(const MatchCompleted& result, const RoomGame& room);
     void ShowState(const MatchCompleted& result);
     void ShowChest(const Engine::Text& chestId);
+    /// Shows what comes after a match that was not won: the box that is promised in any case, or the next one to win.
+    void ShowNextChest(const Engine::Text& promisedId);
     void ShowLoser();
     void ShowSponsor();
     void TellResult(const MatchCompleted& result);

@@ -116,8 +116,9 @@ public:
     Engine::Ref<UIProgressBarView> FamePointsBar;
     Engine::Ref<Engine::Label> LblRewardPoints;
 
-    Engine::Ref<Engine::SceneObject> BoxToWin; ///< The words about the next box, when the match is not won.
-    Engine::Ref<Engine::SceneObject> BoxFromCoach;
+    /// The next box, when the match is not won, and how the player gets it.
+    Engine::Ref<Engine::Image> NextChestImg;
+    Engine::Ref<Engine::Label> LblNextChest;
     Engine::Ref<Engine::SceneObject> NewOwnedChestHolder;
     Engine::Ref<Engine::Image> ChestImg;
     /// The offer that is shown when the chest found no free slot.
@@ -140,8 +141,8 @@ public:
            FIELD(LblCurrencySilver), FIELD(LblSilverFromAd), FIELD(UserPanelPlayer), FIELD(UserPanelOpponent),
            FIELD(ScorePanel), FIELD(LblMessage), FIELD(AllPrizeCashLbl), FIELD(PrizeBonusWithFollowers),
            FIELD(FollowersPrizeCashLbl), FIELD(SilverWithoutVictory), FIELD(LblSilverWithoutVictory), FIELD(Followers),
-           FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints), FIELD(BoxToWin),
-           FIELD(BoxFromCoach), FIELD(NewOwnedChestHolder), FIELD(ChestImg), FIELD(Loser), FIELD(PostGameViewAnimator))
+           FIELD(PlayeFollowersResult), FIELD(FamePointsBar), FIELD(LblRewardPoints), FIELD(NextChestImg),
+           FIELD(LblNextChest), FIELD(NewOwnedChestHolder), FIELD(ChestImg), FIELD(Loser), FIELD(PostGameViewAnimator))
 };
 
 } // namespace UISystem
