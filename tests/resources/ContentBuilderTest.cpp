@@ -130,17 +130,19 @@ TEST(ContentBuilder, NamesTheFileThatIsDamaged)
     EXPECT_TRUE(faults.Lines[0].starts_with("Assets/Lane.asset: ")) << faults.Lines[0];
 }
 
-TEST(ContentBuilder, FindsTimesThatNobodyHasMeasured)
+TEST(ContentBuilder, FindsTextsThatNobodyShouldSeeOrEverSees)
 {
-    const auto faultsOf = [](const std::string& name, const std::string& text) {
+    const auto faultsOf = [](const std::string& name, const std::string& text, const char* more = "") {
         Engine::World world;
         RegisterGameClasses(world.Classes());
         ContentSource source;
         source.Packaged["Assets/Panel.prefab"] = Engine::Format(
-            R"({"Name": "Panel", "Children": [{"Name": "{0}", "Rectangle": {}, "Label": {"Text": "{1}"}}]})", name,
-            text);
+            R"({"Name": "Panel", "Children": [{"Name": "{0}", "Rectangle": {}, "Label": {"Text": "{1}"}{2}}]})", name,
+            text, more);
         return CheckContent(source, world).Lines.size();
     };
+    EXPECT_EQ(faultsOf("Title", "Play", R"(, "Localize": "ButtonPlay")"), 1u) << "the key's text takes its place";
+    EXPECT_EQ(faultsOf("Title", "", R"(, "Localize": "ButtonPlay")"), 0u);
     for (const char* text : {"04 : 12 : 33", "00:17", "2h 14m", "48s"})
         EXPECT_EQ(faultsOf("Label", text), 1u) << text;
     EXPECT_EQ(faultsOf("LblTimerDigits", "18"), 1u);

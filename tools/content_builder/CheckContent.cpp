@@ -1,5 +1,6 @@
 #include "tools/content_builder/CheckContent.h"
 
+#include "core/data/Localize.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/scene/BehaviourRegistry.h"
@@ -24,12 +25,17 @@ void CheckData(const std::string& path, const std::string& file, Engine::World& 
         faults.UnknownClasses.try_emplace(name, path);
 }
 
-/// Reports labels that hold an example of a time. Code fills them in, and when it is late, players would take the
+/// Reports labels that hold a text which their key replaces, as whoever changed it would see nothing change. It also
+/// reports those that hold an example of a time: code fills them in, and when it is late, players would take the
 /// example for the time that is left. Zeros say nothing wrong.
-void CheckTimes(const std::string& path, const Engine::SceneObject& original, ContentFaults& faults)
+void CheckTexts(const std::string& path, const Engine::SceneObject& original, ContentFaults& faults)
 {
     for (const Engine::Label* label : original.AllOnDescendants<Engine::Label>()) {
         const std::string& text = label->Text();
+        // A label without a text of its own shows its name.
+        if (!text.empty() && text != label->Owner()->Name && label->Owner()->FindBehaviour<Client::Localize>())
+            faults.Lines.push_back(
+                Engine::Format("{0}: {1} has a key, and the text {2} is never seen", path, label->Owner()->Name, text));
         const bool isTime = label->Owner()->Name.find("Timer") != std::string::npos
             || (text.find_first_not_of("0123456789 :dhms") == std::string::npos
                 && text.find_first_of(":dhms") != std::string::npos);
@@ -55,7 +61,7 @@ ContentFaults CheckContent(const ContentSource& source, Engine::World& world)
                 Engine::ReadScene(file, path, world.TemplateScene()); // Nothing is ever active in this scene.
             } else if (path.ends_with(".prefab")) {
                 if (const Engine::SceneObject* original = world.Content().LoadTemplate(path))
-                    CheckTimes(path, *original, faults);
+                    CheckTexts(path, *original, faults);
             } else if (file.starts_with('{')) {
                 CheckData(path, file, world, faults);
             }
