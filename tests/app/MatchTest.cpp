@@ -104,7 +104,7 @@ TEST_F(CoreLoopTest, ALostMatchShowsTheBoxThatTheNextVictoryBrings)
         const char* Words;
     };
     for (const auto& [victories, box, words] : {Case{2, "win_newbie_chest", "Win a match to get it"},
-                                                Case{3, "win_common_chest", "Win a match for this or better"}}) {
+                                                Case{3, "win_common_chest", "Win this or a better one"}}) {
         Server.ChangePlayers({{"PlayerSharedStat", {{"ShortStat", {{"TotalWins", victories}}}}}});
         ClientRun run;
         ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
