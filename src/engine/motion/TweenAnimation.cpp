@@ -69,10 +69,14 @@ void TweenAnimation::OnEnabled()
 {
     if (!_playOnEnable)
         return;
-    if (_tween && _tween->IsCompleted())
+    const bool isNew = !_tween || _tween->IsCompleted();
+    if (isNew)
         Restart();
     else
         Play();
+    // The object may be drawn once before the tween's first step.
+    if (isNew && _hasFrom && _delay == 0.0f)
+        Write(_curve.Empty() ? 0.0f : _curve.Evaluate(0.0f));
 }
 
 } // namespace Engine

@@ -56,3 +56,16 @@ TEST_F(MotionTest, AuthoredTweenThatNeverRanStaysStill)
     wobble.TogglePause();
     EXPECT_TRUE(wobble.IsPlaying());
 }
+
+TEST_F(MotionTest, AuthoredTweenIsAtItsStartAsSoonAsItIsShown)
+{
+    SceneObject& banner = Read(R"({"Name": "Banner", "Active": false, "TweenAnimation":
+        {"Property": "Position.y", "From": -100, "HasFrom": true, "To": 0, "Seconds": 0.4}})");
+    for (int round = 0; round < 2; ++round) {
+        banner.SetActive(true);
+        EXPECT_EQ(banner.LocalPosition().y, -100.0f);
+        Frames(5);
+        EXPECT_EQ(banner.LocalPosition().y, 0.0f);
+        banner.SetActive(false);
+    }
+}
