@@ -1,5 +1,6 @@
 #include "model/events/LavaEvent.h"
 #include "core/data/PlayerData.h"
+#include "engine/view/VideoPlayer.h"
 #include "lane/ObjectHolder.h"
 #include "match/PostGamePopups.h"
 #include "screens/events/EventModule.h"
@@ -100,6 +101,11 @@ TEST_F(LavaEventTest, AMatchMovesThePlayerOnOverTheLavaOnce)
         };
         const auto first = play();
         first->Start(/*shouldSkipInterstitial=*/true);
+        ASSERT_TRUE(
+            run.Run([] { return ClientRun::FindButton<LavaEventMainWindowController>("BtnClose") != nullptr; }));
+        run.Frames(2);
+        EXPECT_EQ(ClientRun::Find<LavaEventMainWindowController>()->LocalView()->_castaway->IsPlaying(),
+                  wanted.Event["State"] == "Loose");
         ASSERT_TRUE(run.Press<LavaEventMainWindowController>("BtnClose")) << Log.Text();
         if (wanted.IsWon) {
             ASSERT_TRUE(run.Run([] { return ClientRun::Find<LavaEventWinWindowController>() != nullptr; }));

@@ -22,10 +22,12 @@ struct CharacterVisualData {
     Text PrefabPath;
     Text MMAnimatorControllerPath; ///< The animations in the main menu.
     Text InGameAnimatorControllerPath;
-    Text DefeatPath; ///< The stage of the film that a defeat shows.
+    // The stages of the films that a defeat shows, and the end of the race over the lava.
+    Text DefeatPath;
+    Text AdriftPath;
 
     FIELDS(FIELD(Id), FIELD(PrefabPath), FIELD(MMAnimatorControllerPath), FIELD(InGameAnimatorControllerPath),
-           FIELD(DefeatPath))
+           FIELD(DefeatPath), FIELD(AdriftPath))
 };
 
 class VisualCharacterConfig final : public Engine::Asset {

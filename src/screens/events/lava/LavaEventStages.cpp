@@ -232,9 +232,11 @@ void LavaEventMainWindowStageHolder::AddJump(Engine::Timeline& timeline, float s
     timeline.Insert(start + 0.85f, ScaleTo(object, Vector3::ONE, 0.15f)->SetEase(Ease::OutBack));
 }
 
+float LavaEventMainWindowStageHolder::PlaceOfFall() const { return _stages[static_cast<size_t>(_stage)]->AnchoredX(); }
+
 float LavaEventMainWindowStageHolder::DriftSide() const
 {
-    const float x = _stages[static_cast<size_t>(_stage)]->AnchoredX();
+    const float x = PlaceOfFall();
     return x > 0.0f ? -1.0f : x < 0.0f ? 1.0f : 0.0f;
 }
 

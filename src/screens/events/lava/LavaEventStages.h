@@ -47,6 +47,9 @@ public:
     /// Lets the players jump to the next platform, with the player unless they lost.
     void PlayJumpAnimation();
 
+    /// Gives how far to the right of the middle the last platform broke.
+    float PlaceOfFall() const;
+
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -3,6 +3,7 @@
 #include "core/data/ConfigLocator.h"
 #include "core/data/LocalConfigHolder.h"
 #include "core/data/Localization.h"
+#include "core/data/MatchVisuals.h"
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "core/data/VocabularyKeys.h"
@@ -13,9 +14,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/view/VideoPlayer.h"
 #include "foundation/sound/SoundTypes.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/events/LavaEvent.h"
+#include "ui/widgets/BowlerFilm.h"
 #include "ui/widgets/ItemFlow.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/UIUtils.h"
@@ -182,8 +185,11 @@ void LavaEventMainWindowController::OnTransitionEnded()
     view._objBlocker->SetActive(false);
     view._btnClose->Owner()->SetActive(true);
     const auto& event = _services.PlayerData().LavaEvent().Get();
-    if (event && event->State == LavaEventState::Loose)
-        view._objLooseClouds->SetActive(true);
+    if (!event || event->State != LavaEventState::Loose)
+        return;
+    view._objLooseClouds->SetActive(true);
+    Engine::Rectangle::Of(*view._castaway->Owner()).SetAnchoredX(view._stageHolder->PlaceOfFall());
+    PlayBowlerFilm(*view._castaway, _services.PlayerData().PlayerInventory(), &Client::CharacterVisualData::AdriftPath);
 }
 
 // --- The end

@@ -16,6 +16,7 @@ class Animator;
 class Graphic;
 class Image;
 class Label;
+class VideoPlayer;
 } // namespace Engine
 
 namespace UISystem {
@@ -88,11 +89,12 @@ public:
     Engine::Ref<Engine::SceneObject> _objCloudHolder;
     Engine::Ref<Engine::SceneObject> _objShowCloudHolder; ///< These clouds are only seen while the window opens.
     Engine::Ref<Engine::SceneObject> _objLooseClouds;
+    Engine::Ref<Engine::VideoPlayer> _castaway; ///< The player's bowler, who comes up among these clouds.
 
     FIELDS(FIELDS_OF(BaseView), FIELD(_btnClose), FIELD(_btnCloseCross), FIELD(_btnInfo), FIELD(_winsLbl),
            FIELD(_playersLbl), FIELD(_timerLbl), FIELD(_lblTitle), FIELD(_imgPopupBG), FIELD(_inProgressObjectsPanel),
            FIELD(_loseObjectsPanel), FIELD(_stageHolder), FIELD(_objBlocker), FIELD(_objCloudHolder),
-           FIELD(_objShowCloudHolder), FIELD(_objLooseClouds))
+           FIELD(_objShowCloudHolder), FIELD(_objLooseClouds), FIELD(_castaway))
 };
 
 /// Shows how far the player has come on the way over the lava. Whoever opens it then says what is to be seen:

@@ -39,6 +39,7 @@
 #include "screens/match/chat/InGameEmojiChatModule.h"
 #include "screens/profile/ProfileMenuController.h"
 #include "screens/system/SponsorFrame.h"
+#include "ui/widgets/BowlerFilm.h"
 #include "ui/widgets/CountMoney.h"
 #include "ui/widgets/HSVHelper.h"
 #include "ui/widgets/UIButton.h"
@@ -281,7 +282,7 @@ void PostGameController::ShowState(const MatchCompleted& result)
     else
         ShowNextChest(result.WinChest);
     if (result.State == CompletedState::Loose)
-        ShowLoser();
+        PlayBowlerFilm(*view.Loser, _services.PlayerData().PlayerInventory(), &Client::CharacterVisualData::DefeatPath);
     UpdateOffers();
     if (result.State != CompletedState::Draw)
         view.PostGameViewAnimator->SetTrigger("Win_crown");
@@ -319,19 +320,6 @@ void PostGameController::ShowNextChest(const Text& promisedId)
     if (!icon.empty())
         view.NextChestImg->SetSprite(ResourceSystem::Instance()->LoadAsset<Engine::Sprite>(icon));
     view.LblNextChest->SetText(Localization::GetTranslation(next.Term));
-}
-
-void PostGameController::ShowLoser()
-{
-    const auto* character =
-        LocalConfigHolder::Default().VisualCharacterConfig->GetDataFor(_services.PlayerData().PlayerInventory());
-    const auto film = std::make_shared<Engine::VideoClip>();
-    if (character)
-        film->Stage = ResourceSystem::Instance()->LoadAsset<Engine::SceneObject>(character->DefeatPath);
-    Engine::VideoPlayer& loser = *LocalView()->Loser;
-    loser.SetClip(film);
-    loser.Play();
-    loser.Owner()->FindBehaviour<Engine::RawImage>()->SetTexture(loser.Target());
 }
 
 void PostGameController::ShowSponsor()

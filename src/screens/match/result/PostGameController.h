@@ -83,7 +83,6 @@ private:
     void ShowChest(const Engine::Text& chestId);
     /// Shows what comes after a match that was not won: the box that is promised in any case, or the next one to win.
     void ShowNextChest(const Engine::Text& promisedId);
-    void ShowLoser();
     void ShowSponsor();
     void TellResult(const MatchCompleted& result);
     void OnContinueClicked();
