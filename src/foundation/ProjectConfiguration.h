@@ -51,6 +51,9 @@ struct ConfigurationData {
     Engine::Text InstagramAdress = "https://localhost/instagram";
     Engine::Text GiphyAdress = "https://localhost/giphy";
     Engine::Text FilingRegistryAdress = "https://localhost/registry";
+    /// The pages that players agree to. A path without a host leads to the game server.
+    Engine::Text PrivacyAdress = "/publisher/privacy";
+    Engine::Text AgreementAdress = "/publisher/agreement";
     Engine::Text SupportAdress = "support@localhost"; ///< Players write their mails to this address.
     /// Error reports go to this address.
     Engine::Text CloudReporterAdress = "https://localhost/api/records/default.logs";
@@ -67,8 +70,9 @@ struct ConfigurationData {
             MEMBER(AppsFlayerAndroidKey), MEMBER(AdjustDevMode), MEMBER(AdjustIOSKey), MEMBER(AdjustAmazonKey),
             MEMBER(AdjustAndroidKey), MEMBER(IosAppID), MEMBER(AppmetricaKey), MEMBER(StoreAdress),
             MEMBER(ChatServerAdress), MEMBER(FacebookAdress), MEMBER(InstagramAdress), MEMBER(GiphyAdress),
-            MEMBER(FilingRegistryAdress), MEMBER(SupportAdress), MEMBER(CloudReporterAdress), MEMBER(GeoLocationAdress),
-            MEMBER(GeoLocationKey), MEMBER(IsTutorialOn), MEMBER(Environment), MEMBER(BuildStore))
+            MEMBER(FilingRegistryAdress), MEMBER(PrivacyAdress), MEMBER(AgreementAdress), MEMBER(SupportAdress),
+            MEMBER(CloudReporterAdress), MEMBER(GeoLocationAdress), MEMBER(GeoLocationKey), MEMBER(IsTutorialOn),
+            MEMBER(Environment), MEMBER(BuildStore))
 
     /// The answer is empty, with an error line, when the file or text cannot be read.
     static std::optional<ConfigurationData> LoadData(const std::string& pathWithFileName);

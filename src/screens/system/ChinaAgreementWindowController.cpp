@@ -21,9 +21,11 @@ namespace {
 constexpr const char* USER_AGREEMENT_LINK_ID = "1";
 constexpr const char* PRIVACY_AGREEMENT_LINK_ID = "2";
 
-std::string PublishersPage(std::string_view path)
+std::string PublishersPage(Engine::Text ConfigurationData::*address)
 {
-    return Network::PageAddress(ProjectConfiguration::Instance().StaticData().ServerAdress, path);
+    const ConfigurationData& data = ProjectConfiguration::Instance().StaticData();
+    const std::string& page = (data.*address).Str();
+    return page.starts_with('/') ? Network::PageAddress(data.ServerAdress, page) : page;
 }
 
 /// Makes the text's headings stand out, the page's own most of all.
@@ -36,8 +38,14 @@ std::string SetOff(const std::string& text)
 
 } // namespace
 
-std::string ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL() { return PublishersPage("/publisher/privacy"); }
-std::string ChinaAgreementWindowController::USER_AGREEMENT_URL() { return PublishersPage("/publisher/agreement"); }
+std::string ChinaAgreementWindowController::PRIVACY_AGREEMENT_URL()
+{
+    return PublishersPage(&ConfigurationData::PrivacyAdress);
+}
+std::string ChinaAgreementWindowController::USER_AGREEMENT_URL()
+{
+    return PublishersPage(&ConfigurationData::AgreementAdress);
+}
 
 ChinaAgreementWindowController::ChinaAgreementWindowController(Engine::Action<> acceptCallback,
                                                                Engine::Action<> refuseCallback)
