@@ -52,7 +52,8 @@ Json SetNickAndAvatar(Call& call)
         avatar = "avatar_1";
     if (command != "Set")
         return {{"Command", command}, {"Nick", call.Player.See("PlayerSharedInfo")["Nick"]}, {"Avatar", avatar}};
-    if (const std::string nick = call.Request["Nick"].is_string() ? call.Request["Nick"] : ""; !nick.empty()) {
+    if (call.Request["Nick"].is_string()) {
+        const std::string nick = call.Request["Nick"];
         CheckName(call, nick);
         answer["Nick"] = call.Player.Change("PlayerSharedInfo")["Nick"] = nick;
         Add(call.Player.Change("PlayerSharedStat")["NickChangesCount"], 1);

@@ -51,6 +51,9 @@ TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
         view.NameInputField->SetText("Alf");
         EXPECT_FALSE(ClientRun::FindButton<ChangeNameWindowController>("BtnChange")) << "one name at a time";
         EXPECT_TRUE(run.Run([&] { return view.ObjErrorHolder->IsActive(); })) << "too short for the server";
+        view.NameInputField->Selected.Raise("");
+        ASSERT_TRUE(ChangeName(run, "")) << Log.Text();
+        EXPECT_TRUE(run.Run([&] { return view.ObjErrorHolder->IsActive(); })) << "this one, too";
         EXPECT_EQ(player.Nick().Get(), "Player");
 
         Server.SetGameFaults({.ImpossibleRequest = "NickAvatarRequest"});

@@ -151,16 +151,20 @@ std::string OneLine(std::string_view text)
     struct Letters {
         char32_t First, Last;
     };
-    constexpr Letters BREAKS[] = {{'\t', '\r'}, {0x85, 0x85}, {0x2028, 0x2029}};
-    constexpr Letters UNSEEN[] = {{0, 0x1F},        {0x7F, 0x9F},     {0x200B, 0x200B}, {0x200E, 0x200F},
-                                  {0x202A, 0x202E}, {0x2060, 0x206F}, {0xFEFF, 0xFEFF}};
+    constexpr Letters BLANKS[] = {{'\t', '\r'},     {0x85, 0x85},     {0xA0, 0xA0},     {0x2000, 0x200A},
+                                  {0x2028, 0x2029}, {0x202F, 0x202F}, {0x205F, 0x205F}, {0x3000, 0x3000}};
+    constexpr Letters UNSEEN[] = {{0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},     {0x115F, 0x1160},
+                                  {0x200B, 0x200B}, {0x200E, 0x200F}, {0x202A, 0x202E}, {0x2060, 0x206F},
+                                  {0x2800, 0x2800}, {0x3164, 0x3164}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}};
+    constexpr Letters JOINERS[] = {{0x200C, 0x200D}, {0xFE00, 0xFE0F}, {0xE0000, 0xE01EF}};
     std::string line;
     while (!text.empty()) {
         const char32_t letter = TakeCodePoint(text);
         const auto has = [letter](const Letters& each) { return letter >= each.First && letter <= each.Last; };
-        if (std::ranges::any_of(BREAKS, has))
+        if (std::ranges::any_of(BLANKS, has))
             line += ' ';
-        else if (std::ranges::none_of(UNSEEN, has))
+        else if (std::ranges::any_of(JOINERS, has) ? !line.empty() && line.back() != ' '
+                                                   : std::ranges::none_of(UNSEEN, has))
             AppendCodePoint(line, letter);
     }
     return line;

@@ -22,8 +22,9 @@ inline std::string_view Utf16Cut(std::string_view text, size_t length) { return 
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);
 
-/// Makes one line of what people write, such as names: blanks stand in place of breaks and tabs, and letters that turn
-/// the text around or are not seen are left out. Emojis keep their joiners.
+/// Makes one line of what people write, such as names: plain blanks stand in place of breaks, tabs and other blanks,
+/// and letters that turn the text around or are not seen are left out. Joiners stay behind a letter, as emojis need
+/// them.
 std::string OneLine(std::string_view text);
 
 /// Knows the letters of the Latin, Greek, Cyrillic and Armenian alphabets. All else stays as it is.

@@ -89,6 +89,7 @@ TEST(Utf, KeepsWhatPeopleWriteOnOneLine)
         {"A\u0085B\u2028C\u2029D", "A B C D"},
         {"\u202eback\u202c\u200b\ufeff\x1b", "back"},
         {"\U0001F469\u200D\U0001F680 \u674e", "\U0001F469\u200D\U0001F680 \u674e"},
+        {"\u200D\uFE0F \u200D\u3164", " "},
     };
     for (const auto& [text, line] : cases)
         EXPECT_EQ(OneLine(text), line);
