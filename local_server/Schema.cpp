@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <stdexcept>
+#include <utility>
 
 #include "model/BaseConfig.h"
 #include "model/BaseMessage.h"
@@ -59,6 +60,29 @@ Json Float(double value, bool isDouble)
 {
     return isDouble ? Packed(0xcb, std::bit_cast<uint64_t>(value), 8)
                     : Packed(0xca, std::bit_cast<uint32_t>(static_cast<float>(value)), 4);
+}
+
+/// Answers whether the phone can read a whole number as this kind.
+bool Fits(Kind kind, const Json& number)
+{
+    const auto fits = [&number]<class T>(T) {
+        return number.is_number_unsigned() ? std::in_range<T>(number.get<uint64_t>())
+                                           : std::in_range<T>(number.get<int64_t>());
+    };
+    switch (kind) {
+    case Kind::U8:
+        return fits(uint8_t());
+    case Kind::U16:
+        return fits(uint16_t());
+    case Kind::U32:
+        return fits(uint32_t());
+    case Kind::U64:
+        return fits(uint64_t());
+    case Kind::I32:
+        return fits(int32_t());
+    default:
+        return fits(int64_t());
+    }
 }
 
 int64_t EnumValue(const ValueType& type, const std::string& name, const std::string& place)
@@ -140,6 +164,9 @@ Json Write(const ValueType& type, const Json& value, const std::string& place)
             return 0;
         if (!value.is_number_integer())
             Fail(place, "a whole number is needed, not " + value.dump());
+        // A player with such a number could never sign in again. The failure takes back what led to it.
+        if (!Fits(type.Kind, value))
+            Fail(place, value.dump() + " is too much or too little");
         return value;
     case Kind::F32:
     case Kind::F64:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <limits>
 #include <map>
 #include <random>
 #include <set>
@@ -609,13 +610,32 @@ TEST_F(GameServers, AllowsCheatsToDevelopersOnly)
     }
 }
 
+TEST_F(GameServers, LeavesNoNumberThatNoPhoneCanRead)
+{
+    GameServer server({.Developers = true});
+    Phone phone(server);
+    CheatGlobalGameOrderRequest order;
+    order.GameOrder = -1;
+    phone.Layer.Send(std::make_shared<CheatGlobalGameOrderRequest>(order));
+    CheatRatingRequest rating;
+    rating.AddRating = std::numeric_limits<int32_t>::max();
+    for (int i = 0; i < 2; ++i)
+        phone.Layer.Send(std::make_shared<CheatRatingRequest>(rating));
+    ASSERT_TRUE(phone.Ask<ViewRoomResponse>(ViewRoomRequest()));
+    const Phone again(server);
+    ASSERT_TRUE(again.Login && again.Login->Player);
+    EXPECT_EQ(again.Login->Player->GetComponent<PlayerSharedStat>()->ShortStat->TotalMatches, 0u);
+    EXPECT_EQ(again.Login->Player->GetComponent<PlayerSharedInfo>()->Rating, rating.AddRating);
+}
+
 TEST_F(GameServers, RefusesNamesThatNoLineCanShow)
 {
     GameServer server;
     Phone phone(server);
     NickAvatarRequest request;
     request.Command = Operation::Set;
-    for (const char* nick : {"A\nB\nC", "Bob\t", "   ", "\u202eevil", "<b>Bob"}) {
+    for (const char* nick :
+         {"A\nB\nC", "Bob\t", "   ", "\u202eevil", "<b>Bob", "\u200D\u200D\u200D", "\u3164\u3164\u3164"}) {
         request.Nick = nick;
         const auto answer = phone.Ask<NickAvatarResponse>(request);
         ASSERT_TRUE(answer && answer->Error) << nick;
