@@ -149,8 +149,10 @@ TEST_F(ConsoleTest, RunsEveryCommandOfItsList)
     Console::OverlayProvider = [&list](Engine::SceneObject&) { return &list; };
     run.Machine->SetupConsole();
     Client::QuickSDKIntegration::Instance().Setup(run.Machine->PlayerData());
+    ASSERT_TRUE(run.SignInAgain()) << "The menu brings commands of its own";
+    run.Frames(20);
     const Console::Commands commands = *list.Commands;
-    EXPECT_GE(commands.size(), 78u);
+    EXPECT_GE(commands.size(), 80u);
 
     // These commands come last. They end the visit to the menu, or delete what the others need.
     const std::set<std::string> last{"ClearAccount", "reconnect", "silentReconnect", "TestWebSocketException"};
@@ -179,6 +181,10 @@ TEST_F(ConsoleTest, RunsEveryCommandOfItsList)
         Enter(command->Id + ' ' + (word == words.end() ? std::string("1") : word->second));
         run.Frames(2);
         EXPECT_TRUE(!command->ToString || !command->ToString().empty());
+        for (int windows = 0; windows < 20 && TopWindow(); ++windows) {
+            TopWindow()->HideWindow();
+            run.Frames(1);
+        }
     }
     Engine::Log::RemoveListener(count);
     EXPECT_EQ(run.Machine->CurrentStateType(), CoreLoopState::MainMenu);

@@ -189,6 +189,8 @@ void LeaguePromotionModule::OnLadderHidden(BaseController& popup)
 
 void LeaguePromotionModule::TestShowLeaguePromotion()
 {
+    if (_waitingWindow || _leagueInfoPopup)
+        return; // One promotion at a time.
     const auto answer = std::make_shared<PromoteLeagueResponse>(-1);
     answer->Rewards.push_back(
         ChestOpenHelper::CreateChestCardForCurrency(1400, CurrencyType::Silver, /*withTempChest=*/true));
