@@ -6,7 +6,6 @@
 #include <cmath>
 #include <functional>
 #include <numbers>
-#include <ranges>
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Layers.h"
@@ -312,8 +311,9 @@ ScenePainter::Lamps ScenePainter::LampsNear(const Bounds& box) const
             near.emplace_back(brightness, &lamp);
     }
     std::ranges::stable_sort(near, std::ranges::greater(), &std::pair<float, const Lamp*>::first);
+    near.resize(std::min(near.size(), MAX_LAMPS));
     Lamps lamps;
-    for (const auto& [brightness, lamp] : near | std::views::take(MAX_LAMPS)) {
+    for (const auto& [brightness, lamp] : near) {
         lamps.Places.push_back(lamp->Place);
         lamps.Colors.push_back(lamp->Color);
     }
