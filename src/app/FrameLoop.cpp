@@ -80,10 +80,13 @@ void SkipSeconds(World& world, float seconds)
 
 bool RunFramesUntil(World& world, const std::function<bool()>& isDone)
 {
-    constexpr int MAX_FRAMES = 60 * 60;
-    for (int frame = 0; frame < MAX_FRAMES && !isDone(); ++frame) {
+    using std::chrono::steady_clock;
+    const auto end = steady_clock::now() + std::chrono::minutes(2);
+    while (!isDone()) {
+        if (steady_clock::now() > end)
+            return false;
         world.Step(FRAME);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
-    return isDone();
+    return true;
 }

@@ -14,6 +14,6 @@ void RunFrames(Engine::World& world, Engine::Display* display);
 /// Runs this many seconds of game time as fast as it can.
 void SkipSeconds(Engine::World& world, float seconds);
 
-/// Runs frames until `isDone` says so, as disk and server take their own time. The answer is false when a minute of the
-/// game was not enough.
+/// Runs frames until `isDone` says so, as disk and server take their own time. The answer is false when two minutes
+/// were not enough.
 bool RunFramesUntil(Engine::World& world, const std::function<bool()>& isDone);
