@@ -50,8 +50,11 @@ void ItemFlowController::Play(const SceneObject* start, const SceneObject* end, 
 
 void ItemFlowController::EndFlight()
 {
-    if (std::exchange(_isFlying, false))
-        OnFlowEnded.Raise();
+    if (!std::exchange(_isFlying, false))
+        return;
+    const auto self = weak_from_this().lock(); // The pool may hold the last reference.
+    HideWindow();
+    OnFlowEnded.Raise();
 }
 
 void ItemFlowController::OnProgress(float progress)

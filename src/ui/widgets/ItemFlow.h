@@ -28,10 +28,9 @@ Engine::Vector3 PlaceInFlow(const Engine::SceneObject* object, const BaseView& v
 /// Switches a flow on, and lets it carry items of a kind from one place in the world to another.
 void Fly(CoinFlow& flow, Client::VisualItemFlowConfig::FlowType type, Engine::Vector3 from, Engine::Vector3 to);
 
-/// Lets earned things fly from one place of a screen to another. The screen shows this window over itself, plays it,
-/// and hides it at the end:
+/// Lets earned things fly from one place of a screen to another. The screen shows this window over itself and plays it;
+/// at the end the window hides by itself, wherever the player is by then:
 ///
-///     _flow->OnFlowEnded.Add([this] { WindowsPool::Instance().HideWindow(_flow); });
 ///     WindowsPool::Instance().ShowWindow(_flow, Layer());
 ///     _flow->Play(button->Owner(), counter->Owner(), FlowType::Silver, SoundTypes::None);
 class ItemFlowController final : public WindowController<ItemFlowView> {

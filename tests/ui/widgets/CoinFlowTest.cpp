@@ -77,10 +77,7 @@ TEST_F(UiKitTest, AFlightIsOverOnceAlsoWhenSomebodyHidesIt)
     Files.Files["UIDataCollector"] = R"({"Pathes": [{"Type": "ItemFlowController", "Path": "ItemFlowView.prefab"}]})";
     const auto flow = std::make_shared<ItemFlowController>();
     int ended = 0;
-    flow->OnFlowEnded.Add([&] {
-        ++ended;
-        flow->HideWindow(); // The owner of the window hides it in the same way.
-    });
+    flow->OnFlowEnded.Add([&] { ++ended; });
     for (const int frames : {2, 40}) {
         SCOPED_TRACE(frames);
         ended = 0;
@@ -88,6 +85,7 @@ TEST_F(UiKitTest, AFlightIsOverOnceAlsoWhenSomebodyHidesIt)
         flow->Play(nullptr, nullptr, ItemFlowController::FlowType::Gold, SoundTypes::None);
         for (int i = 0; i < frames; ++i)
             World.Step(0.05f);
+        EXPECT_EQ(flow->IsActive(), frames == 2) << "it hides by itself";
         flow->HideWindow();
         EXPECT_EQ(ended, 1);
     }

@@ -139,7 +139,6 @@ void ShopBuyWindowController::OnWindowDidShow()
     onClick(*view.OpenNowBtn, &ShopBuyWindowController::OpenNowBtnClick);
     onClick(*view.BtnWatchAd, &ShopBuyWindowController::HandleWatchAdClick);
     view.BuyBtn->SetAvailable(!_purchase.IsWaiting());
-    _subscriptions.Add(_itemFlowController->OnFlowEnded, [this] { _itemFlowController->HideWindow(); });
     _subscriptions.Add(_unlockTimer.Extention.OnTick, {*this, &ShopBuyWindowController::HandleTimerTick});
     _subscriptions.Add(_unlockTimer.OnTimerEnded, [this] { HideWindow(); });
     _unlockTimer.Reset();

@@ -86,8 +86,6 @@ void SponsorActivitiesMenuController::OnWindowDidShow()
     _subscriptions.Add(view._btnInfo->Command().OnClick, {*this, &SponsorActivitiesMenuController::OnInfoClick});
     _subscriptions.Add(view._btnFreeGold->Command().OnClick,
                        {*this, &SponsorActivitiesMenuController::OnFreeGoldClick});
-    _subscriptions.Add(_itemFlowController->OnFlowEnded,
-                       [this] { WindowsPool::Instance().HideWindow(_itemFlowController); });
     TryToShowLastPlayedStep();
 }
 

@@ -227,7 +227,7 @@ LavaEventWinWindowController::~LavaEventWinWindowController() = default;
 void LavaEventWinWindowController::OnWindowDidShow()
 {
     LavaEventWinWindowView& view = *LocalView();
-    _subscriptions.Add(_itemFlowController->OnFlowEnded, {*this, &LavaEventWinWindowController::OnFlowEnded});
+    _subscriptions.Add(_itemFlowController->OnFlowEnded, {*this, &LavaEventWinWindowController::HideWindow});
     _subscriptions.Add(_itemFlowController->OnFlowCompletionProgressUpdated,
                        {*this, &LavaEventWinWindowController::ShowGold});
     _subscriptions.Add(view._btnClose->Command().OnClick, {*this, &LavaEventWinWindowController::FlyGold});
@@ -279,12 +279,6 @@ void LavaEventWinWindowController::FlyGold(UIButton& button)
     WindowsPool::Instance().ShowWindow(_itemFlowController, Layer());
     _itemFlowController->Play(LocalView()->_imgPrizeGold.Get(), LocalView()->_imgPlayerGold.Get(),
                               ItemFlowController::FlowType::Gold, SoundTypes::None);
-}
-
-void LavaEventWinWindowController::OnFlowEnded()
-{
-    WindowsPool::Instance().HideWindow(_itemFlowController);
-    HideWindow();
 }
 
 } // namespace UISystem

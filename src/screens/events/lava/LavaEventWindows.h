@@ -200,7 +200,6 @@ private:
     /// Shows the balance with this share of the prize.
     void ShowGold(float share);
     void FlyGold(UIButton& button);
-    void OnFlowEnded();
 
     Client::CoreLoop::CoreServices& _services;
     const std::vector<std::string> _otherWinnersAvatarIds;

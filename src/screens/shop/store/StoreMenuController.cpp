@@ -407,7 +407,6 @@ void StoreMenuController::PlayFlow(ItemFlowController::FlowType type)
 
 void StoreMenuController::HandleGoldFlowEnded()
 {
-    _itemFlowController->HideWindow();
     _services.PlayerData().OneTimeOfferData().CanShowOneTimeOffer.Set(true);
     ReloadStore();
 }
