@@ -10,6 +10,8 @@
 #include "screens/events/lava/LavaEventWindows.h"
 #include "screens/events/wheel/WheelController.h"
 #include "screens/progress/LeagueModule.h"
+#include "screens/progress/QuestModule.h"
+#include "screens/system/BaseAlertWindowController.h"
 #include "tests/app/ImpatientTest.h"
 #include "ui/windows/InfoPopup.h"
 
@@ -21,7 +23,7 @@ namespace {
 class SlowLineTest : public ImpatientTest {
 protected:
     SlowLineTest()
-        : ImpatientTest({.Developers = true, .Events = true})
+        : ImpatientTest({.Developers = true, .Events = true, .SeasonPass = true})
     {
         LocalServer::Json items = LocalServer::Json::array();
         const auto add = [&](const char* kind, const char* type, std::initializer_list<const char*> ids) {
@@ -59,8 +61,19 @@ protected:
     bool IsGray(std::string_view button, std::string_view place = "")
     {
         const auto* found = See<Engine::Button>(button, place);
-        const auto* gray = found ? found->TargetGraphic()->Owner()->FindBehaviour<Engine::GrayEffect>() : nullptr;
+        return found && IsGray(*found->TargetGraphic()->Owner());
+    }
+    static bool IsGray(const Engine::SceneObject& picture)
+    {
+        const auto* gray = picture.FindBehaviour<Engine::GrayEffect>();
         return gray && gray->Factor == 1.0f;
+    }
+    /// Answers whether no such thing is seen in its colours.
+    bool IsNowhereBright(std::string_view name, std::string_view place)
+    {
+        return std::ranges::none_of(Run.World.AllBehaviours<Engine::Rectangle>(), [&](const auto* thing) {
+            return thing->Owner()->IsActive() && IsNamed(*thing->Owner(), name, place) && !IsGray(*thing->Owner());
+        });
     }
     template <class Window>
     static bool IsOpen()
@@ -128,14 +141,18 @@ TEST_P(SlowLineTest, ShowsWhatWaitsAndForgetsNothing)
              return !See("ObjWaiting", "LeagueMenu") == isComplete;
          },
          [&] { return !See("ObjWaiting", "LeagueMenu"); }},
-        {"a box that was opened, while older lists of boxes are on their way",
+        {"a box that was opened on the way to a match, while older lists of boxes are on their way",
          [&] {
              GoHome();
-             GiveBoxes(1);
+             GiveBoxes(4);
              Arrive();
              Tap("OpenBtn", "Slot0");
+             Tap("BtnPlay", "MainMenu");
          },
-         [&] { return See<ChestMMCell>("Slot0")->CurrentState() == ChestStatesMM::Empty; },
+         [&] {
+             return See<ChestMMCell>("Slot0")->CurrentState() == ChestStatesMM::Empty
+                 && !IsOpen<BaseAlertWindowController>(); // The slots are not full.
+         },
          [&] { return IsOpen<ChestOpenWindowController>() && !Run.Machine->NetworkLayer().IsAwaitingAnswer(); }},
         {"two pieces of gear, one after the other",
          [&] {
@@ -193,6 +210,24 @@ TEST_P(SlowLineTest, ShowsWhatWaitsAndForgetsNothing)
              OpenStore(Section::DonateDaily);
          },
          [&] { return !See("ImgCellBadge"); }, [&] { return See("ObjDailyRewardCollected") != nullptr; }},
+        {"a reward of the season",
+         [&] {
+             GoHome();
+             Tap("Btn_Quest");
+             Tap("BtnSeasonPassSection");
+             Tap("BtnFreePrize");
+         },
+         [&] { return !Run.Machine->QuestModule().IsClaiming() || IsNowhereBright("CollectButton", "SeasonPassCell"); },
+         &IsOpen<ChestOpenWindowController>},
+        {"the free box",
+         [&] {
+             GoHome();
+             Run.World.Step(4 * 3600.0f);
+             GoHome();
+             Arrive();
+             Tap("OpenBtn", "FreeChest");
+         },
+         [&] { return IsNowhereBright("Free", "FreeChest"); }, &IsOpen<ChestOpenWindowController>},
         {"the wheel",
          [&] {
              GoHome();

@@ -45,6 +45,12 @@ class GrayEffect final : public GraphicEffect {
 public:
     float Factor = 1.0f; ///< The graphic keeps all colours at 0, and none at 1.
 
+    /// Takes all colours away from the graphic on this object, or gives them back.
+    static void Switch(SceneObject& object, bool isGray)
+    {
+        object.GetOrAddBehaviour<GrayEffect>().Factor = isGray ? 1.0f : 0.0f;
+    }
+
     void ChangeLook(DrawLook& look) override;
 
     FIELDS(FIELD(Factor))

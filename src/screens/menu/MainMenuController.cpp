@@ -382,8 +382,7 @@ void MainMenuController::OnPlay(UIButton& /*button*/)
 
 void MainMenuController::ShowRoomMenu()
 {
-    if (_services.PlayerData().WinChestList().Get().size() < Game::Constants::MAX_WIN_CHEST_SLOT_COUNT
-        || _services.IsNoSpaceForChestWasShowed.Get())
+    if (LocalView()->ChestPanel->HasFreeSlot() || _services.IsNoSpaceForChestWasShowed.Get())
         ShowRooms();
     else
         ShowNoSpaceForChest();

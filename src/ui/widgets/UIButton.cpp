@@ -126,7 +126,7 @@ void UIButton::SetText(std::string_view value)
 void UIButton::SwitchGrayscale(bool value)
 {
     if (const Engine::Graphic* face = StandardButton().TargetGraphic())
-        face->Owner()->GetOrAddBehaviour<Engine::GrayEffect>().Factor = value ? 1.0f : 0.0f;
+        Engine::GrayEffect::Switch(*face->Owner(), value);
 }
 
 // --- The finger

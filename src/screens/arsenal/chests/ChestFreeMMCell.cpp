@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/motion/TweenAnimation.h"
 #include "engine/picture/Material.h"
+#include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "foundation/Director.h"
@@ -123,6 +124,9 @@ void ChestFreeMMCell::SetGray(bool isGray)
         _chestIcon->SetMaterial(_grayscaleMaterial);
     }
     _grayscaleMaterial->SetFloat("_GrayscaleAmount", isGray ? GRAYSCALE_OF_WAITING : 0.0f);
+    for (const auto& object : _readyToOpenObjects)
+        if (object)
+            Engine::GrayEffect::Switch(*object, isGray);
 }
 
 void ChestFreeMMCell::OnTimerTick() { _timerText->SetText(CountdownText::Short(_timer->Extention)); }
@@ -146,6 +150,8 @@ void ChestFreeMMCell::HandleOpenClick(UIButton& button)
             UpdateChest();
     } else if (_currentState == FreeChestStatesMM::ReadyToOpen) {
         button.Owner()->SetActive(false);
+        SetGray(true); // The colours come back with the answer.
+        Animate(_iconAnimation, /*isPlaying=*/false);
         OnChestClicked.Raise(*this);
         _claim->Send(std::make_shared<ClaimMainMenuChestRewardRequest>());
     }

@@ -71,6 +71,12 @@ ChestMMCell* ChestsMM::GetChestMMCell(int index) const
                                                                      : nullptr;
 }
 
+bool ChestsMM::HasFreeSlot() const
+{
+    return std::ranges::any_of(_chestList,
+                               [](const auto& cell) { return cell->CurrentState() == ChestStatesMM::Empty; });
+}
+
 // --- The slots
 
 void ChestsMM::UpdateSlots()

@@ -29,6 +29,8 @@ public:
 
     /// Gives a slot, or null for an index beyond the row.
     ChestMMCell* GetChestMMCell(int index) const;
+    /// Answers whether the player sees room for another chest. One that is being opened has left its slot.
+    bool HasFreeSlot() const;
 
     FIELDS(FIELD(_chestList, 4))
 

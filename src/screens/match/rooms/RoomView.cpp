@@ -34,11 +34,6 @@ namespace {
 
 constexpr const char* PIN_LAYOUT_CELL_PATH = "Assets/AssetBundles/Prefabs/Room/PinLayout.prefab";
 
-void ShowGray(const Engine::Graphic& graphic, bool isGray)
-{
-    graphic.Owner()->GetOrAddBehaviour<Engine::GrayEffect>().Factor = isGray ? 1.0f : 0.0f;
-}
-
 } // namespace
 
 // --- The button that starts a match
@@ -85,7 +80,7 @@ void RoomPracticeButton::ToEnabledState()
 {
     _button->SetEnable(true);
     _objFromTour->SetActive(false);
-    ShowGray(*_imgBack, false);
+    Engine::GrayEffect::Switch(*_imgBack->Owner(), false);
     _imgBack->SetColor(Color::WHITE);
     _lblPractice->SetColor(Color::WHITE);
 }
@@ -104,13 +99,13 @@ void RoomPracticeButton::ToDisabledState()
 {
     ToEnabledState();
     _button->SetEnable(false);
-    ShowGray(*_imgBack, true);
+    Engine::GrayEffect::Switch(*_imgBack->Owner(), true);
     _lblPractice->SetColor({0.75f, 0.75f, 0.75f, 1.0f});
 }
 
 // --- What stands on the card
 
-void RoomHeader::SetGray(bool isGray) { ShowGray(*_image, isGray); }
+void RoomHeader::SetGray(bool isGray) { Engine::GrayEffect::Switch(*_image->Owner(), isGray); }
 
 void RoomRuleCell::SetTitle(std::string_view title) { _lblTitle->SetText(title); }
 

@@ -1,6 +1,7 @@
 #include "screens/progress/season/SeasonPassCell.h"
 
 #include "engine/motion/ParticleSystem.h"
+#include "engine/ui/GraphicEffect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "model/season/SeasonPass.h"
@@ -64,6 +65,8 @@ void SeasonPassRewardSlot::Clear()
     for (Engine::SceneObject* object : {_shineRect->Owner(), _selectedHolder.Get(), _icon->Owner(), _doneSign.Get()})
         object->SetActive(false);
 }
+
+void SeasonPassRewardSlot::SetWaiting(bool isWaiting) { Engine::GrayEffect::Switch(*_collectButton, isWaiting); }
 
 void SeasonPassRewardSlot::SwitchPremiumPurchase(bool isPurchased)
 {
@@ -186,7 +189,7 @@ void SeasonPassCell::SetWaiting(bool isWaiting)
 {
     for (const auto& [button, slot] : {std::pair(_btnFreePrize, _freeSlot), {_btnPremiumPrize, _premiumSlot}}) {
         button->SetEnable(!isWaiting && slot->Status() != RewardStatus::Received);
-        button->SwitchGrayscale(isWaiting && slot->Status() == RewardStatus::NotReceived);
+        slot->SetWaiting(isWaiting);
     }
 }
 

@@ -36,6 +36,8 @@ public:
     void Setup(const Engine::Text& id, const Client::RewardDescription& reward, RewardStatus status, bool isPremium,
                bool isPurchased);
     void Clear();
+    /// Shows that the reward can't be claimed yet.
+    void SetWaiting(bool isWaiting);
     void SwitchPremiumPurchase(bool isPurchased);
 
     FIELDS(FIELD(_lblTitles, 1), FIELD(_lblSubTitles, 1), FIELD(_textHolder), FIELD(_shineRect), FIELD(_selectedHolder),
