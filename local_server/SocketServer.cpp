@@ -140,6 +140,8 @@ public:
     asio::awaitable<void> Serve()
     {
         const auto self = this->shared_from_this();
+        if (_core->CurrentFaults().IsAway)
+            co_return;
         if (_core->Tls)
             co_await _line.SecureAsServer(*_core->Tls);
         const Engine::WebQuestion question = co_await _line.ReceiveQuestion();

@@ -41,6 +41,7 @@ struct Faults {
     bool HidesPages = false; ///< Whether requests for pages are answered with an error.
     std::string Maintenance{}; ///< The version file tells this to everybody who wants to play.
     bool RefuseSockets = false;
+    bool IsAway = false; ///< Whether nobody gets through, for a page or to play. Lines that are open hold.
     int CutAfterAnswers = -1; ///< After this number of messages the line is dropped in place of the next, once.
     bool SplitFrames = false; ///< Each message is sent in pieces of 1000 bytes.
     LineDelay Delay{};

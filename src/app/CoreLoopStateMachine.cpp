@@ -179,6 +179,7 @@ void CoreLoopStateMachine::Update(float time)
 {
     if (_currentCoreLoopState)
         _currentCoreLoopState->Update(time);
+    _reconnectWindow->Update(!_currentCoreLoopState || _currentCoreLoopState->NeedsLine());
 }
 
 void CoreLoopStateMachine::FixedUpdate(float time)
@@ -205,7 +206,6 @@ void CoreLoopStateMachine::ShowServiceWindowsAgain()
 {
     if (_serverBusy && !IsShown(_serverBusy))
         WindowsPool::Instance().ShowWindow(_serverBusy, WindowLayer::System);
-    _reconnectWindow->ShowAgain();
 }
 
 // --- The application
@@ -275,9 +275,11 @@ void CoreLoopStateMachine::OnReconnect(const std::vector<Network::MessagePtr>& p
 void CoreLoopStateMachine::OnVersionLoaded(int32_t responseCode,
                                            const std::vector<Network::MessagePtr>& pendingMessages)
 {
+    constexpr int32_t NO_ANSWER = 0; // The line is away for this question, too, and the connection waits for it.
+    const bool isKnown = responseCode == Constants::RESPONSE_CODE_OK || responseCode == NO_ANSWER;
     if (IsServerBusy(responseCode)) {
         ShowServerBusy(responseCode, [this] { _networkLayer->Disconnect(-1); });
-    } else if (responseCode != Constants::RESPONSE_CODE_OK || !_connectionModule->MaintenanceMessage().empty()) {
+    } else if (!isKnown || !_connectionModule->MaintenanceMessage().empty()) {
         _networkLayer->Disconnect(-1);
     } else {
         std::vector<Network::MessagePtr> pending = pendingMessages;

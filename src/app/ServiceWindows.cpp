@@ -8,22 +8,21 @@ using namespace UISystem;
 
 namespace Client::CoreLoop {
 
-void ReconnectWindow::Show()
-{
-    _isWanted = true;
-    ShowAgain();
-}
-
-void ReconnectWindow::ShowAgain()
-{
-    if (_isWanted && !_window->IsActive())
-        WindowsPool::Instance().ShowWindow(_window, WindowLayer::Blocker);
-}
+void ReconnectWindow::Show() { _isWanted = true; }
 
 void ReconnectWindow::Hide()
 {
     _isWanted = false;
     WindowsPool::Instance().HideWindow(_window);
+}
+
+void ReconnectWindow::Update(bool isLineNeeded)
+{
+    const bool isShown = _isWanted && isLineNeeded;
+    if (isShown && !_window->IsActive())
+        WindowsPool::Instance().ShowWindow(_window, WindowLayer::Blocker);
+    else if (!isShown && _window->IsActive())
+        WindowsPool::Instance().HideWindow(_window);
 }
 
 void PublisherWindows::ShowAgreement(Engine::Action<> accepted, Engine::Action<> refused)

@@ -15,8 +15,8 @@ class ReconnectWindow final : public Network::IReconnectWindow {
 public:
     void Show() override;
     void Hide() override;
-    /// Shows the window again after a new scene took it along.
-    void ShowAgain();
+    /// Shows the window as long as it is wanted, in each scene, unless the player can go on without a line.
+    void Update(bool isLineNeeded);
 
 private:
     bool _isWanted = false;

@@ -80,6 +80,7 @@ Task<> LoginState::TellIfItLasts()
 Task<AuthOutcome> LoginState::SignIn(const char* failureText)
 {
     AuthOutcome failure;
+    failure.HasFailed = true;
     try {
         co_return co_await SignInOrThrow();
     } catch (const WebRequestException& exception) {
@@ -89,8 +90,7 @@ Task<AuthOutcome> LoginState::SignIn(const char* failureText)
         if (!_left)
             GameConnectionStateMachine::LogException(exception, failureText);
     }
-    if (!_left)
-        _context.OnUnstableConnectionStarted.Raise();
+    _context.Thread.SignIns.OnFailure();
     co_return failure;
 }
 
@@ -141,9 +141,11 @@ bool LoginState::SwitchToConnected(const std::shared_ptr<ClientNetworkTransport>
     return false;
 }
 
-void LoginState::SwitchToDisconnected(int32_t disconnectCode)
+void LoginState::GiveUp(const AuthOutcome& outcome)
 {
-    _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, disconnectCode));
+    if (outcome.HasFailed && !_left)
+        _context.OnUnstableConnectionStarted.Raise();
+    _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, outcome.DisconnectCode));
 }
 
 AuthState::AuthState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters)
@@ -163,7 +165,7 @@ Task<> AuthState::Authenticate()
     if (outcome.Transport)
         SwitchToConnected(outcome.Transport);
     else
-        SwitchToDisconnected(outcome.DisconnectCode);
+        GiveUp(outcome);
 }
 
 } // namespace Network

@@ -1,4 +1,7 @@
+#include <algorithm>
 #include <cassert>
+#include <chrono>
+#include <cmath>
 
 #include <boost/system/system_error.hpp>
 
@@ -115,11 +118,15 @@ Task<> ConnectedState::ReceiveLoop()
         ReconnectSilently();
     } catch (const std::exception& exception) {
         Engine::Log::Exception(exception);
-        if (!_left) {
-            _context.OnUnstableConnectionStarted.Raise();
-            _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, -1));
-        }
+        if (!_left)
+            Disconnect();
     }
+}
+
+void ConnectedState::Disconnect()
+{
+    _context.OnUnstableConnectionStarted.Raise();
+    _context.SwitchState(*this, std::make_shared<DisconnectedState>(_context, -1));
 }
 
 void ConnectedState::Receive(const MessagePtr& message)
@@ -131,6 +138,7 @@ void ConnectedState::Receive(const MessagePtr& message)
     if (_currentRequest && message->RequestId == _currentRequest->Request->RequestId) {
         _currentRequest->LogResponse(*message);
         _awaitsResponse = false;
+        _context.WaitOnBrokenLines = {};
         _responseReceived.Set();
         _context.OnMessageReceived.Raise(message);
     } else if (message->RequestId < 0) {
@@ -162,10 +170,24 @@ void ConnectedState::CheckConfigVersion(const BaseMessage& message)
     _currentConfigVersion = message.ConfigVersion;
 }
 
+bool ConnectedState::EndsEachLine()
+{
+    using std::chrono::milliseconds;
+    const ConnectionTimes& times = _context.Times;
+    const milliseconds wait(std::llround(_currentRequest->RequestTime().TotalSeconds() * 1000.0));
+    // A line that breaks at once costs the time of the next sign-in, and a phone that slept was silent itself.
+    _context.WaitOnBrokenLines += std::clamp(wait, times.ReconnectMax, times.Answer);
+    return _context.WaitOnBrokenLines >= 2 * times.Answer;
+}
+
 void ConnectedState::ReconnectSilently()
 {
     if (_left)
         return;
+    if (_awaitsResponse && EndsEachLine()) {
+        ThreadSafeLogger::LogWarning("Request {0} ends each line", _currentRequest->Request->RequestId);
+        return Disconnect();
+    }
     ThreadSafeLogger::Log("Unexpected Disconnect got, will reconnect try silently...");
     if (_context.SwitchState(*this, std::make_shared<SilentReconnectState>(_context, _authTokens, _authParameters)))
         _context.OnReconnect.Raise(PendingRequests());

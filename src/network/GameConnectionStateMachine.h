@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <mutex>
@@ -107,6 +108,8 @@ public:
     const Shared::Messages::ISerializer& Serializer;
     const ConnectionTimes Times;
     std::atomic<bool> IsServerSilent = false; ///< The server is silent though the device has a network.
+    /// How long one answer was awaited on lines that broke before it came.
+    std::chrono::milliseconds WaitOnBrokenLines{0};
 
     /// Leaves `from` for the next state. The answer is false, and nothing happens, when `from` was left already.
     bool SwitchState(const INetworkState& from, std::shared_ptr<INetworkState> next);

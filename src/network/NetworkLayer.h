@@ -33,9 +33,6 @@ enum class AuthPlatform : int32_t { Unknown, Editor, iOS, Android };
 /// here in order.
 class NetworkLayer final : public Engine::Object, public INetworkReceiver {
 public:
-    /// An application that comes back after this many seconds signs in anew.
-    static constexpr int32_t MAX_PAUSE_TIME = 180;
-
     explicit NetworkLayer(ConnectionTimes times = {});
     ~NetworkLayer();
 

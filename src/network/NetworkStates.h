@@ -76,6 +76,7 @@ struct AuthOutcome {
     std::shared_ptr<ClientNetworkTransport> Transport;
     /// The answer is null when the server answered something else.
     std::shared_ptr<Shared::Messages::AuthMessageResponse> Answer;
+    bool HasFailed = false; ///< Whether the server could not be asked.
     int32_t DisconnectCode = -1;
 };
 
@@ -88,11 +89,12 @@ public:
 protected:
     LoginState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
 
-    /// Signs in and tells how it went. Failures are logged with `failureText`.
+    /// Signs in and tells how the server answered. Failures are logged with `failureText`.
     Task<AuthOutcome> SignIn(const char* failureText);
     /// Goes on with the line. The answer is false when the state was left.
     bool SwitchToConnected(const std::shared_ptr<ClientNetworkTransport>& transport, RequestQueue pendingRequests = {});
-    void SwitchToDisconnected(int32_t disconnectCode);
+    /// Ends the connection after a login that has led to none.
+    void GiveUp(const AuthOutcome& outcome);
 
 private:
     Task<AuthOutcome> SignInOrThrow();
@@ -134,6 +136,9 @@ private:
     void Receive(const MessagePtr& message);
     void CheckConfigVersion(const Shared::Messages::BaseMessage& message);
     void ReconnectSilently();
+    /// Answers whether the present request was on so many broken lines that it must be the reason.
+    bool EndsEachLine();
+    void Disconnect();
     void TellSilence(bool isSilent);
     /// Gives the latest request, answered or not, and those that wait.
     std::vector<MessagePtr> PendingRequests() const;
@@ -150,7 +155,8 @@ private:
     Signal _responseReceived;
 };
 
-/// Waits for leave to reconnect, then signs in again and sends what may have been lost.
+/// Waits for leave to reconnect, then signs in again and hands on what may have been lost. A phone that changes its
+/// network, or a lift, takes the line away for some seconds, so that it tries for a while.
 class SilentReconnectState final : public LoginState {
 public:
     SilentReconnectState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
@@ -161,8 +167,6 @@ public:
 
 private:
     Task<> Reconnect();
-    /// Sends the first lost request again and waits for its answer, passing on pushes meanwhile.
-    Task<MessagePtr> Resend(std::shared_ptr<ClientNetworkTransport> transport, RequestInfo request);
 
     RequestQueue _pendingRequests;
     RequestQueue _tempQueue; ///< The requests that were sent while reconnecting.

@@ -1,5 +1,6 @@
 #include "network/SignInPace.h"
 
+#include <algorithm>
 #include <random>
 
 #include "network/GameConnectionStateMachine.h"
@@ -17,7 +18,10 @@ std::chrono::milliseconds SignInPace::NextWait(const ConnectionTimes& times)
 {
     const auto now = std::chrono::steady_clock::now();
     _quickOnes = _latest && now - *_latest < times.ReconnectMin ? _quickOnes + 1 : 0;
-    const std::chrono::milliseconds wait = _quickOnes < 2 ? std::chrono::milliseconds(0) : RandomWait(times);
+    constexpr int SHORTER_ONES = 3; // The number of waits before the first one of full length, each half of the next.
+    const std::chrono::milliseconds wait = _quickOnes == 0
+        ? std::chrono::milliseconds(0)
+        : RandomWait(times) / (1 << std::max(SHORTER_ONES + 1 - _quickOnes, 0));
     _latest = now + wait;
     return wait;
 }

@@ -1,20 +1,11 @@
+#include <algorithm>
+#include <chrono>
 #include <iterator>
 
 #include "model/session/SessionMessages.h"
-#include "network/Exceptions.h"
 #include "network/NetworkStates.h"
-#include "network/Patience.h"
 
 namespace Network {
-namespace {
-
-void MoveToEnd(RequestQueue& from, RequestQueue& to)
-{
-    std::move(from.begin(), from.end(), std::back_inserter(to));
-    from.clear();
-}
-
-} // namespace
 
 SilentReconnectState::SilentReconnectState(GameConnectionStateMachine& context, AuthTokens authTokens,
                                            AuthParameters authParameters)
@@ -31,49 +22,17 @@ void SilentReconnectState::OnReconnectApproved(const std::vector<MessagePtr>& me
 
 Task<> SilentReconnectState::Reconnect()
 {
-    constexpr const char* FAILURE = "Error while silent reconnect";
-    const AuthOutcome outcome = co_await SignIn(FAILURE);
-    if (!outcome.Transport)
-        co_return SwitchToDisconnected(outcome.DisconnectCode);
+    using std::chrono::steady_clock;
+    const auto end = steady_clock::now() + _context.Times.Away;
+    AuthOutcome outcome;
+    do
+        outcome = co_await SignIn("Error while silent reconnect");
+    while (outcome.HasFailed && outcome.DisconnectCode == -1 && !_left && steady_clock::now() < end);
+    if (!outcome.Answer || !outcome.Answer->Player)
+        co_return GiveUp(outcome);
 
-    MessagePtr response;
-    try {
-        if (!outcome.Answer || !outcome.Answer->Player)
-            throw SharedException(Shared::Messages::ErrorType::AuthenticationError, "The login brought no player");
-        if (!_pendingRequests.empty() && !_left) {
-            const RequestInfo request = std::move(_pendingRequests.front());
-            _pendingRequests.pop_front();
-            response = co_await Resend(outcome.Transport, request);
-        }
-    } catch (const std::exception& exception) {
-        if (!_left)
-            GameConnectionStateMachine::LogException(exception, FAILURE);
-        co_return SwitchToDisconnected(-1);
-    }
-
-    MoveToEnd(_tempQueue, _pendingRequests);
-    if (SwitchToConnected(outcome.Transport, std::move(_pendingRequests)) && response)
-        _context.OnMessageReceived.Raise(response);
-}
-
-Task<MessagePtr> SilentReconnectState::Resend(std::shared_ptr<ClientNetworkTransport> transport, RequestInfo request)
-{
-    const Patience patience(_context.Thread.Context(), _context.Times, transport);
-    request.SentTime = Engine::Clock::LocalNow();
-    _context.OnMessageSent.Raise(request.Request->RequestId);
-    co_await transport->Send(request.Request);
-    while (!_left) {
-        const MessagePtr message = co_await transport->Receive();
-        if (!message)
-            continue;
-        if (message->RequestId == request.Request->RequestId) {
-            request.LogResponse(*message);
-            co_return message;
-        }
-        if (message->RequestId < 0)
-            _context.OnMessageReceived.Raise(message);
-    }
-    co_return nullptr;
+    std::ranges::move(_tempQueue, std::back_inserter(_pendingRequests));
+    SwitchToConnected(outcome.Transport, std::move(_pendingRequests));
 }
 
 } // namespace Network

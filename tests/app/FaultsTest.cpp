@@ -39,7 +39,7 @@ TEST_F(CoreLoopTest, WaitsForNoAnswerForEver)
 
 TEST_F(CoreLoopTest, SaysSoWhileTheServerCannotBeReached)
 {
-    ClientRun run;
+    ClientRun run({.Away = {}});
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     const auto isToldOf = [] { return ClientRun::Find<ReconnectWindowController>() != nullptr; };
     EXPECT_FALSE(isToldOf());
@@ -146,7 +146,7 @@ TEST_F(CoreLoopTest, WaitsForABusyServer)
 
 TEST_F(CoreLoopTest, WhatTheLinesLossTellsOutlivesTheLoadingBar)
 {
-    ClientRun run;
+    ClientRun run({.Away = {}});
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     const auto isToldOf = [] {
         return ClientRun::Find<ServerBusyPopupController>() || ClientRun::Find<ReconnectWindowController>();

@@ -1,3 +1,5 @@
+#include <chrono>
+
 #include "app/states/MatchState.h"
 #include "core/data/PlayerData.h"
 #include "engine/ui/CanvasGroup.h"
@@ -168,6 +170,26 @@ TEST_F(TowerTest, IsLostBoughtBackClimbedAndWon)
     EXPECT_TRUE(Client::PlayerFame::IsTowerWon(step, TOWER));
     EXPECT_FALSE(Player.Machine->NetworkLayer().GetRouter()) << "the server answers the next match";
     EXPECT_FALSE(Player.World.FindScene("GamePVE"));
+}
+
+TEST_F(TowerTest, GoesOnWhenTheLineWasAwayWhileItWasBoughtBack)
+{
+    Server.ChangePlayers(
+        {{"PlayerSharedWallet", {{"Gold", 50}}}, {"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
+    Enter();
+    ASSERT_TRUE(ThrowUntil([] { return ClientRun::Find<PVEPostgameLastChanceController>() != nullptr; },
+                           /*isPerfect=*/false))
+        << Log.Text();
+    const size_t states = Player.States.size();
+    Server.SetFaults({.IsAway = true, .CutAfterAnswers = 0});
+    ASSERT_TRUE(Player.Press<PVEPostgameLastChanceController>("BtnRestart"));
+    ASSERT_TRUE(Player.Run([&] { return CountRequests("PurchaseSaveProgressRequest") == 1; }));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(1);
+    ASSERT_TRUE(Player.Run([&] { return std::chrono::steady_clock::now() > end; }));
+    Server.SetFaults({});
+    ASSERT_TRUE(Player.Run([&] { return MayThrow(); })) << Log.Text();
+    EXPECT_EQ(Player.States.size(), states) << "the climb is not left";
+    EXPECT_EQ(Player.Machine->PlayerData().CurrenryGold().Get(), 30u);
 }
 
 TEST_F(TowerTest, EachHasABoxThatStaysClosedUntilItIsTapped)

@@ -8,6 +8,7 @@
 #include "model/quests/QuestMessages.h"
 #include "screens/match/rooms/PrepareMatchController.h"
 #include "screens/match/rooms/RoomMenuController.h"
+#include "screens/system/ServicePopups.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/PlayedMatch.h"
 #include "tests/network/TestRouter.h"
@@ -269,6 +270,25 @@ TEST_F(WholeMatchTest, GoesOnWithAMatchWhereverTheLineBreaks)
     EXPECT_EQ(Match.WrongSheets + Match.WrongPictures, "");
     EXPECT_TRUE(Match.Leave()) << Log.Text();
     EXPECT_EQ(MatchesOf(Run), 1);
+}
+
+TEST_F(WholeMatchTest, GoesOnWithoutALineAndTellsTheServerLater)
+{
+    using UISystem::ReconnectWindowController;
+    Match.DoesWait = false;
+    ASSERT_TRUE(Match.PlayUntil([&] { return LineCut::IsTurn(Match, true, -1.0f, 0.1f); })) << Log.Text();
+    const size_t states = Run.States.size();
+    Server.SetFaults({.IsAway = true});
+    Server.CutLines();
+    Run.AwaitingFrame = ClientRun::FRAME; // Nobody answers.
+    ASSERT_TRUE(Match.PlayUntil([&] {
+        EXPECT_FALSE(Match.Is(PlayedMatch::InGameState::Turn) && ClientRun::Find<ReconnectWindowController>());
+        return Match.Is(PlayedMatch::InGameState::End);
+    })) << Log.Text();
+    Server.SetFaults({});
+    ASSERT_TRUE(Match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(Run.States.size(), states);
+    EXPECT_EQ(Match.WrongResult() + Match.Repeated, "");
 }
 
 TEST_F(MainMenuTest, TheOpponentTakesHisTimeWhileHisThrowIsOnItsWay)

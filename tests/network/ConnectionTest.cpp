@@ -404,3 +404,49 @@ TEST_F(Connection, LosesNothingInAStormOfCutLines)
         ASSERT_EQ(Answers[static_cast<size_t>(i)], i);
     EXPECT_EQ(Reconnects, CUTS);
 }
+
+TEST_F(Connection, GoesOnInPlaceWhenTheLineWasAwayForAMoment)
+{
+    Connect();
+    ASSERT_TRUE(WaitForEvent("login "));
+    SendRoom(1);
+    Server.SetFaults({.IsAway = true, .CutAfterAnswers = 0});
+    ASSERT_TRUE(WaitFor([&] { return Reconnects == 1; }));
+    SendRoom(2);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(300);
+    ASSERT_TRUE(WaitFor([&] { return std::chrono::steady_clock::now() > end; }));
+    Server.SetFaults({});
+    SendRoom(3);
+    ASSERT_TRUE(WaitFor([&] { return Answers.size() == 3; }));
+    EXPECT_EQ(Answers, (std::vector<int32_t>{1, 2, 3}));
+    EXPECT_EQ(Events, "connect login connect login ");
+}
+
+TEST_F(Connection, EndsWhereARequestEndsEachLine)
+{
+    for (const bool isSilent : {false, true}) {
+        SCOPED_TRACE(isSilent);
+        std::atomic<int> requests = 0;
+        LocalServer::SocketServer* server = nullptr;
+        LocalServer::SocketServer fragile([&](const Message& request) {
+            if (request.Code == 1)
+                return Answer(request);
+            ++requests;
+            if (!isSilent)
+                server->CutLines();
+            return std::vector<Message>();
+        });
+        server = &fragile;
+        NetworkLayer layer({.ReconnectMin = std::chrono::milliseconds(10),
+                            .ReconnectMax = std::chrono::milliseconds(50),
+                            .Answer = std::chrono::milliseconds(100)});
+        layer.OnReconnect.Add([&](const std::vector<MessagePtr>& pending) { layer.OnReconnectApproved(pending); });
+        layer.OnDisconnect.Add([&](int32_t) { Events += "end "; });
+        layer.Connect("ws://127.0.0.1:" + std::to_string(fragile.Port()) + "/ws", Engine::App().Version, EMPTY, EMPTY);
+        ASSERT_TRUE(WaitFor([&] { return layer.IsConected(); }));
+        layer.Send(AboutRoom(1));
+        Events.clear();
+        ASSERT_TRUE(WaitForEvent("end"));
+        EXPECT_EQ(requests, isSilent ? 2 : 4);
+    }
+}

@@ -30,6 +30,8 @@ void MatchState::FixedUpdate(float fixedDeltaTime)
         _match->FixedUpdate(fixedDeltaTime);
 }
 
+bool MatchState::NeedsLine() const { return !_match || _match->CurrentStateType() == Gameplay::InGameState::End; }
+
 void MatchState::OnExit()
 {
     if (_match)

@@ -26,6 +26,8 @@ public:
     void OnExit() override;
     void Update(float deltaTime) override;
     void FixedUpdate(float fixedDeltaTime) override;
+    /// A match goes on by itself, and tells the server of it later. Only its end waits for an answer.
+    bool NeedsLine() const override;
 
     /// Gives the match, or null outside of one.
     Gameplay::MatchMachine* Match() const { return _match.get(); }

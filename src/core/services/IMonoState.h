@@ -7,6 +7,8 @@ public:
     /// Takes one physics step.
     virtual void FixedUpdate(float fixedDeltaTime) = 0;
     virtual void HandleBackAction() = 0;
+    /// Answers whether the player is stuck without a line to the server.
+    virtual bool NeedsLine() const { return true; }
 
 protected:
     ~IMonoState() = default;
