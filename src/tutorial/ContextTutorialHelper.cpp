@@ -5,8 +5,8 @@
 #include "core/services/CoreServices.h"
 #include "core/tutorial/ContextLessons.h"
 #include "core/tutorial/TutorialModule.h"
-#include "foundation/Director.h"
 #include "screens/arsenal/ItemCardData.h"
+#include "screens/arsenal/RewardQueue.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/menu/MainMenuController.h"
 #include "screens/shop/TutorialAdOfferController.h"
@@ -167,21 +167,17 @@ void ContextTutorialHelper::OnInventoryUpdated()
 
 void ContextTutorialHelper::OnFocused(const std::shared_ptr<BaseController>& window)
 {
-    /// The seconds after which everything else that opens or closes with the same touch is there.
-    constexpr float MOMENT = 0.1f;
     if (std::dynamic_pointer_cast<ChestOpenWindowController>(window))
         _wasChestOpened = true;
     else if (_wasChestOpened && std::dynamic_pointer_cast<MainMenuController>(window))
-        Director::Instance().StateScheduler().ScheduleUpdate({*this, &ContextTutorialHelper::ShowWhenFree}, MOMENT);
+        _services.RewardQueue().WhenMenuIsFree({*this, &ContextTutorialHelper::ShowOnHomePage});
 }
 
-/// Waits on while a box that opened late lies over the page, which may have come to rest below it.
-void ContextTutorialHelper::ShowWhenFree()
+/// On another page the lesson waits for the next focus of this one.
+void ContextTutorialHelper::ShowOnHomePage()
 {
-    const WindowsPool& windows = WindowsPool::Instance();
-    if (!windows.IsMetaCoreAlone() || !std::dynamic_pointer_cast<MainMenuController>(windows.FocusedWindow().Get()))
+    if (!std::dynamic_pointer_cast<MainMenuController>(WindowsPool::Instance().FocusedWindow().Get()))
         return;
-    Director::Instance().StateScheduler().Unschedule({*this, &ContextTutorialHelper::ShowWhenFree});
     _focus.Clear();
     TryShowContextTutorial();
 }

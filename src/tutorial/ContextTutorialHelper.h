@@ -46,7 +46,7 @@ private:
     void OnOfferHidden(UISystem::BaseController& offer);
     void OnInventoryUpdated();
     void OnFocused(const std::shared_ptr<UISystem::BaseController>& window);
-    void ShowWhenFree();
+    void ShowOnHomePage();
 
     Client::CoreLoop::CoreServices& _services;
     UISystem::MetaMenuHolder& _metaMenuHolder;

@@ -7,6 +7,7 @@
 #include "foundation/PlayerStorage.h"
 #include "integrations/NotificationIntegration.h"
 #include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/arsenal/RewardQueue.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/menu/MetaMenuHolder.h"
 #include "screens/menu/UnitMainMenuAnimator.h"
@@ -20,12 +21,6 @@ using Tutorial::TutorialStage;
 
 namespace Client::CoreLoop {
 
-namespace {
-
-using OnFocus = ValueChangedDelegate<std::shared_ptr<BaseController>>;
-
-} // namespace
-
 MenuTutorial::MenuTutorial(CoreServices& services, MetaMenuHolder& menu, UnitMainMenuAnimator* bowler)
     : _services(services)
     , _menu(menu)
@@ -36,7 +31,6 @@ MenuTutorial::MenuTutorial(CoreServices& services, MetaMenuHolder& menu, UnitMai
 MenuTutorial::~MenuTutorial()
 {
     _services.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
-    WindowsPool::Instance().FocusedWindow().Detach(OnFocus(*this, &MenuTutorial::OnFocusedWindow));
     BlockTouches(false);
 }
 
@@ -67,13 +61,10 @@ bool MenuTutorial::TryShow()
         After(*_metaTutorialController, {*this, &MenuTutorial::WaitForSpinBall});
         return true;
     case TutorialStage::Seven:
-        _services.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
-        if (!HasSpinBall()) {
+        if (!HasSpinBall() || WindowsPool::Instance().GetActiveController<ChestOpenWindowController>()) {
             WaitForSpinBall();
             return false;
         }
-        if (ShowSpinLessonAfterChest())
-            return false;
         ShowSpinLesson();
         return true;
     case TutorialStage::Eight:
@@ -156,55 +147,13 @@ void MenuTutorial::StartSpinMatch() { _menu.OnMatchStart.Raise(); }
 
 void MenuTutorial::WaitForSpinBall()
 {
-    if (HasSpinBall()) {
-        WaitForChestWindow();
-        return;
-    }
     auto& inventoryUpdated = _services.PlayerData().PlayerInventory().OnInventoryUpdated;
     inventoryUpdated.RemoveByTarget(this);
-    inventoryUpdated.Add({*this, &MenuTutorial::OnInventoryUpdated});
-}
-
-void MenuTutorial::OnInventoryUpdated()
-{
-    if (!HasSpinBall())
-        return;
-    _services.PlayerData().PlayerInventory().OnInventoryUpdated.RemoveByTarget(this);
-    // The chest that held the ball opens with the same answer, but only after this call.
-    constexpr float MOMENT = 0.1f;
-    Director::Instance().StateScheduler().ScheduleUpdate({*this, &MenuTutorial::ShowSpinLessonWhenFree}, MOMENT);
-}
-
-void MenuTutorial::ShowSpinLessonWhenFree()
-{
-    const bool isAfterChest = ShowSpinLessonAfterChest();
-    if (!isAfterChest && !WindowsPool::Instance().IsMetaCoreAlone())
-        return; // The player may have begun to look for an opponent.
-    Director::Instance().StateScheduler().Unschedule({*this, &MenuTutorial::ShowSpinLessonWhenFree});
-    if (!isAfterChest)
-        ShowSpinLesson();
-}
-
-void MenuTutorial::WaitForChestWindow()
-{
-    if (!ShowSpinLessonAfterChest())
-        WindowsPool::Instance().FocusedWindow().Bind(OnFocus(*this, &MenuTutorial::OnFocusedWindow),
-                                                     /*silent=*/true);
-}
-
-void MenuTutorial::OnFocusedWindow(const std::shared_ptr<BaseController>& /*window*/)
-{
-    if (ShowSpinLessonAfterChest())
-        WindowsPool::Instance().FocusedWindow().Detach(OnFocus(*this, &MenuTutorial::OnFocusedWindow));
-}
-
-bool MenuTutorial::ShowSpinLessonAfterChest()
-{
-    const auto chest = WindowsPool::Instance().GetActiveController<ChestOpenWindowController>();
-    if (!chest)
-        return false;
-    After(*chest, {*this, &MenuTutorial::ShowSpinLesson});
-    return true;
+    // The box that held the ball opens with the same answer, and is seen first.
+    if (HasSpinBall())
+        _services.RewardQueue().WhenMenuIsFree({*this, &MenuTutorial::ShowSpinLesson});
+    else
+        inventoryUpdated.Add({*this, &MenuTutorial::WaitForSpinBall});
 }
 
 bool MenuTutorial::HasSpinBall() const

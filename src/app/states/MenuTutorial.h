@@ -36,12 +36,6 @@ private:
     void ShowSpinLesson();
     void StartSpinMatch();
     void WaitForSpinBall();
-    void OnInventoryUpdated();
-    void ShowSpinLessonWhenFree();
-    void WaitForChestWindow();
-    void OnFocusedWindow(const std::shared_ptr<UISystem::BaseController>& window);
-    /// Shows the lesson when the chest is closed. The answer is false when no chest is being opened.
-    bool ShowSpinLessonAfterChest();
     bool HasSpinBall() const;
 
     /// Runs the action once, when the window is closed.

@@ -219,6 +219,18 @@ void RewardQueue::Show(const Chest& chest, const ChestOpenExtraData& extraData, 
         return Open(reward);
     _waiting.push_back(std::move(reward));
     KeepFromCounters(chest);
+    KeepLooking();
+}
+
+void RewardQueue::WhenMenuIsFree(Engine::Action<> action)
+{
+    if (std::ranges::find(_actions, action) == _actions.end())
+        _actions.push_back(std::move(action));
+    KeepLooking();
+}
+
+void RewardQueue::KeepLooking()
+{
     constexpr float BETWEEN_LOOKS = 0.1f; // seconds
     Director::Instance().GlobalScheduler().ScheduleUpdate({*this, &RewardQueue::ShowNext}, BETWEEN_LOOKS);
 }
@@ -266,13 +278,17 @@ void RewardQueue::ShowNext()
     const bool isAlone = WindowsPool::Instance().IsMetaCoreAlone();
     const auto found =
         std::ranges::find_if(_waiting, [&](const Reward& reward) { return isAlone || reward.Menu.lock() == menu; });
-    if (found == _waiting.end())
-        return;
-    const Reward next = std::move(*found);
-    _waiting.erase(found);
-    if (_waiting.empty())
+    Engine::Action<> next;
+    if (found != _waiting.end()) {
+        next = [this, reward = std::move(*found)] { Open(reward); };
+        _waiting.erase(found);
+    } else if (isAlone && !_actions.empty()) {
+        next = std::move(_actions.front());
+        _actions.pop_front();
+    }
+    if (_waiting.empty() && _actions.empty())
         Director::Instance().GlobalScheduler().Unschedule({*this, &RewardQueue::ShowNext});
-    Open(next);
+    next();
 }
 
 } // namespace UISystem

@@ -19,7 +19,8 @@ namespace UISystem {
 class IMoneyCounters;
 
 /// Shows the player's rewards, one after the other, in the menu only. It hears of them as long as the game runs: by the
-/// time the server has answered, the window that asked may be closed, or the menu gone.
+/// time the server has answered, the window that asked may be closed, or the menu gone. Others hear from it when the
+/// menu is free.
 class RewardQueue final : public Engine::Object {
 public:
     using Chest = ChestOpenHelper::Chest;
@@ -36,6 +37,9 @@ public:
     void Show(const Chest& chest, const ChestOpenExtraData& extraData, Engine::Action<> callback);
     /// Nothing more is shown as long as somebody keeps the answer.
     std::shared_ptr<void> Hold();
+    /// Runs the action once, in a later frame, when all rewards have been seen and nothing lies over the menu's pages.
+    /// What it opens is closed before the next action runs.
+    void WhenMenuIsFree(Engine::Action<> action);
     /// Shows the next reward that waits, if nothing is in the way. The queue also looks by itself, several times a
     /// second.
     void ShowNext();
@@ -63,9 +67,11 @@ private:
     bool IsNew(const Shared::Messages::BaseMessage& answer);
     bool IsFree() const;
     void Open(const Reward& reward);
+    void KeepLooking();
 
     Client::CoreLoop::CoreServices& _services;
     std::deque<Reward> _waiting;
+    std::deque<Engine::Action<>> _actions; ///< The actions that wait behind the rewards.
     std::weak_ptr<Flow> _shown;
     std::weak_ptr<void> _hold;
     std::set<int32_t> _purchases; ///< The numbers of the purchases whose answers are awaited.

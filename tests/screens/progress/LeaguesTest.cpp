@@ -160,7 +160,7 @@ TEST_F(LeaguesTest, ThePromotionIsForThoseWhoRoseOrStayedOnTop)
 TEST_F(LeaguesTest, APromotionWithoutAnAnswerHoldsNobody)
 {
     SetLeagues(MakeInfo("league_4", 2), MakeInfo("league_3", 1, /*hasReward=*/true));
-    TakeTheServersPlace();
+    const TestRouter& router = TakeTheServersPlace();
     Client::LeaguePromotionModule promotion(Services());
     int ends = 0;
     promotion.OnLeaguePromotionEnded.Add([&ends] { ++ends; });
@@ -173,7 +173,7 @@ TEST_F(LeaguesTest, APromotionWithoutAnAnswerHoldsNobody)
 
     const auto other = std::make_shared<InfoPopupController>();
     WindowsPool::Instance().ShowWindow(other, WindowLayer::High);
-    Receive(std::make_shared<PromoteLeagueResponse>(1));
+    Receive(std::make_shared<PromoteLeagueResponse>(router.All<PromoteLeagueRequest>().back()->RequestId));
     Run->Frames(10);
     EXPECT_FALSE(ClientRun::Find<LeagueInfoPopupController>());
     other->HideWindow();
@@ -224,9 +224,9 @@ TEST_F(LeaguesTest, ASeasonThatEndsWhileTheMenuIsOpenBringsTheNextTables)
 TEST_F(LeaguesTest, ARefusedPromotionIsForgotten)
 {
     SetLeagues(MakeInfo("league_4", 2), MakeInfo("league_3", 1, /*hasReward=*/true));
-    TakeTheServersPlace();
-    const auto answer = [](bool isRefused) {
-        auto message = std::make_shared<PromoteLeagueResponse>(1);
+    const TestRouter& router = TakeTheServersPlace();
+    const auto answer = [&router](bool isRefused) {
+        auto message = std::make_shared<PromoteLeagueResponse>(router.All<PromoteLeagueRequest>().back()->RequestId);
         if (isRefused)
             message->Error = std::make_shared<Shared::Messages::BaseError>(Shared::Messages::ErrorType::AlreadyGiven);
         return message;

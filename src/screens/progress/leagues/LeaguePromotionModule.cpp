@@ -8,7 +8,6 @@
 #include "core/data/PlayerData.h"
 #include "core/data/ProgressVisuals.h"
 #include "core/services/CoreServices.h"
-#include "core/services/PendingRequest.h"
 #include "integrations/ClientAnalytic.h"
 #include "model/entities/Entities.h"
 #include "model/leagues/LeagueMessages.h"
@@ -17,6 +16,7 @@
 #include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
 #include "screens/arsenal/ChestOpenHelper.h"
+#include "screens/arsenal/RewardQueue.h"
 #include "screens/progress/LeagueModule.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
 #include "screens/progress/leagues/NewLeaguePopup.h"
@@ -32,14 +32,12 @@ namespace Client {
 
 LeaguePromotionModule::LeaguePromotionModule(CoreLoop::CoreServices& services)
     : _services(services)
+    , _request(services.NetworkLayer(), {*this, &LeaguePromotionModule::OnPromoteLeagueResponse})
 {
+    _request.OnLate.Add({*this, &LeaguePromotionModule::GiveUp});
 }
 
-LeaguePromotionModule::~LeaguePromotionModule()
-{
-    StopWaiting();
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
-}
+LeaguePromotionModule::~LeaguePromotionModule() { StopWaiting(); }
 
 // --- Whether
 
@@ -73,14 +71,11 @@ void LeaguePromotionModule::ShowLeaguePromotion()
 {
     if (_services.LeagueModule().UnseenPromotion)
         return ShowLastSeason();
-    _services.NetworkLayer().RegisterHandler<PromoteLeagueResponse>(
-        {*this, &LeaguePromotionModule::OnPromoteLeagueResponse});
-    _services.NetworkLayer().Send(std::make_shared<PromoteLeagueRequest>());
+    _request.Send(std::make_shared<PromoteLeagueRequest>());
     // The blocker keeps the player from starting a match, as the leagues would open over the search for an opponent.
     WindowsPool::Instance().ShowTransparentBlocker();
     _waitingWindow = std::make_shared<WaitingWindowController>();
     WindowsPool::Instance().ShowWindow(_waitingWindow, WindowLayer::System);
-    Director::Instance().StateScheduler().Schedule({*this, &LeaguePromotionModule::GiveUp}, ANSWER_PATIENCE_SECONDS);
 }
 
 void LeaguePromotionModule::GiveUp()
@@ -91,7 +86,6 @@ void LeaguePromotionModule::GiveUp()
 
 void LeaguePromotionModule::StopWaiting()
 {
-    Director::Instance().StateScheduler().Unschedule({*this, &LeaguePromotionModule::GiveUp});
     if (const auto window = std::exchange(_waitingWindow, nullptr)) {
         WindowsPool::Instance().HideWindow(window);
         WindowsPool::Instance().HideTransparentBlocker();
@@ -100,25 +94,16 @@ void LeaguePromotionModule::StopWaiting()
 
 void LeaguePromotionModule::OnPromoteLeagueResponse(const std::shared_ptr<PromoteLeagueResponse>& answer)
 {
-    constexpr float SECONDS_BETWEEN_LOOKS = 0.2f;
+    if (!answer)
+        return GiveUp();
     const bool isLate = !_waitingWindow;
     StopWaiting();
-    _services.NetworkLayer().UnRegisterAllHandlers(this);
     if (answer->Error)
         return;
     if (isLate)
-        Director::Instance().StateScheduler().ScheduleUpdate({*this, &LeaguePromotionModule::ShowWhenAlone},
-                                                             SECONDS_BETWEEN_LOOKS);
+        _services.RewardQueue().WhenMenuIsFree({*this, &LeaguePromotionModule::ShowLastSeason});
     else
         ShowLastSeason();
-}
-
-void LeaguePromotionModule::ShowWhenAlone()
-{
-    if (!WindowsPool::Instance().IsMetaCoreAlone())
-        return;
-    Director::Instance().StateScheduler().Unschedule({*this, &LeaguePromotionModule::ShowWhenAlone});
-    ShowLastSeason();
 }
 
 void LeaguePromotionModule::ShowLastSeason()

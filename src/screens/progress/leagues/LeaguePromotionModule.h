@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "core/services/Forward.h"
+#include "core/services/PendingRequest.h"
 #include "engine/base/Event.h"
 
 namespace Shared::Messages::Leagues {
@@ -53,7 +54,6 @@ private:
     void StopWaiting();
     /// No answer has come: the menu goes on, and the answer is seen when nothing lies over it.
     void GiveUp();
-    void ShowWhenAlone();
     // These functions each show one window, and the next follows when it closes.
     void ShowLastSeason();
     void OnLastSeasonHidden(UISystem::BaseController& popup);
@@ -63,6 +63,7 @@ private:
     void OnLadderHidden(UISystem::BaseController& popup);
 
     CoreLoop::CoreServices& _services;
+    PendingRequest<PromoteLeagueResponse> _request;
     std::shared_ptr<UISystem::WaitingWindowController> _waitingWindow;
     std::shared_ptr<UISystem::LeagueInfoPopupController> _leagueInfoPopup; ///< The popup is shown twice.
     std::shared_ptr<UISystem::NewLeaguePopupController> _newLeaguePopup;
