@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/UserInterface.h"
 #include "lane/ObjectHolder.h"
 #include "match/GameStateMachine.h"
@@ -306,6 +307,25 @@ TEST_F(CoreLoopTest, ThrowsWithAFingerAndKnocksPinsDown)
     EXPECT_TRUE(lane.PinHolder) << "the match is over, and nothing was hit\n" << Log.Text();
     run.Machine->SwitchState(CoreLoopState::Loading);
     EXPECT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << "in the middle of a throw";
+}
+
+TEST_F(MainMenuTest, TheOpenScoreSheetLeavesTheBallFree)
+{
+    Run.Menu().OnPracticeStart.Raise(1, "");
+    const auto hud = [] { return ClientRun::Find<UISystem::InGameController>(); };
+    ASSERT_TRUE(Run.Run([&] { return hud() && hud()->SlingshotModule().Owner()->IsActive(); })) << Log.Text();
+    Engine::SceneObject& sheet = *hud()->FrameMonitor().Animator().Owner();
+    Run.Tap(*sheet.FindChild("BtnSwitch"));
+    Run.Frames(40);
+    const auto& lane = *Run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>();
+    for (const auto& [width, height] : {std::pair{1080, 2340}, {1536, 2048}, {1080, 1920}}) {
+        Engine::Screen::SetSize(width, height);
+        Run.Frames(5);
+        const float ballTop = lane.InGameCamera->WorldToScreenPoint({0.0f, 0.23f, 0.0f}).y;
+        Engine::SceneObject& followers = *sheet.FindChild("FamePointModule"); // They are the lowest part.
+        const Engine::Vector3 foot = Engine::Rectangle::Of(followers).WorldCorners()[0];
+        EXPECT_GT(Engine::WorldToScreenPoint(Engine::Canvas::Of(followers)->Camera(), foot).y, ballTop) << height;
+    }
 }
 
 TEST_F(CoreLoopTest, ThrowsTheBallThatWasUpgradedAndEquipped)
