@@ -26,15 +26,6 @@ constexpr std::array ORDERED_TYPES{ConsumableType::RatingSaver, ConsumableType::
                                    ConsumableType::BallBlaster, ConsumableType::FirstThrowLuck,
                                    ConsumableType::FirstThrowFocus};
 
-/// Each offer counts until there are configs.
-bool IsKnownOffer(const Text& id)
-{
-    if (!ConfigLocator::HasConfigs())
-        return true;
-    const auto config = ConfigLocator::GetTypedConfig<SpecialOffer::SpecialOfferGroupConfig>();
-    return config && config->Get(id);
-}
-
 int32_t TimeTill(const std::optional<int32_t>& timestamp)
 {
     return timestamp ? *timestamp - TimeHelper::UnixNow() : -1;
@@ -261,13 +252,25 @@ void FreeCalendarData::SetCalendar(std::shared_ptr<PlayerSharedRewardsCalendar> 
 
 // --- SpecialOffersData
 
-bool SpecialOffersData::HasAnyOfferToShow() const { return std::ranges::any_of(_offerRotation, &IsKnownOffer); }
+bool SpecialOffersData::IsOnSale(const Text& id) const
+{
+    if (!ConfigLocator::HasConfigs())
+        return true;
+    const auto config = ConfigLocator::GetTypedConfig<SpecialOffer::SpecialOfferGroupConfig>();
+    const auto group = config ? config->Get(id) : nullptr;
+    return group && group->GetTierConfig(GetPlayerTierForGroup(id));
+}
+
+bool SpecialOffersData::HasAnyOfferToShow() const
+{
+    return std::ranges::any_of(_offerRotation, [this](const Text& id) { return IsOnSale(id); });
+}
 
 void SpecialOffersData::UpdateActiveOfferId() const
 {
     const auto firstNotIn = [this](const List<Text>& seen) {
-        const auto found = std::ranges::find_if(_offerRotation,
-                                                [&](const Text& id) { return !seen.Contains(id) && IsKnownOffer(id); });
+        const auto found =
+            std::ranges::find_if(_offerRotation, [&](const Text& id) { return !seen.Contains(id) && IsOnSale(id); });
         return found == _offerRotation.end() ? Text("") : *found;
     };
     _activeOfferId = firstNotIn(_overallShowedOfferIds);

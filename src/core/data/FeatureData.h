@@ -195,13 +195,16 @@ public:
     /// New offers at once, others at every second visit to the menu.
     bool ShouldShowActiveOfferOnMMEnter(int32_t mainMenuEnterCount,
                                         int64_t frequency = MAIN_MENU_ENTER_COUNT_DIVIDER) const;
-    /// One that the config still knows: the server may have withdrawn it from there while it runs for the player.
     bool HasAnyOfferToShow() const;
     int32_t GetPlayerTierForGroup(const Text& groupId) const;
 
     void SetSpecialOffers(std::shared_ptr<PlayerSharedSpecialOffers> offers);
 
 private:
+    /// Answers whether the config still has the offer, and the player's tier of it: the server may have withdrawn
+    /// either while the offer runs. Without configs each counts.
+    bool IsOnSale(const Text& id) const;
+
     std::shared_ptr<PlayerSharedSpecialOffers> _specialOffers;
     List<Text> _offerRotation = Engine::EMPTY;
     mutable Text _activeOfferId = "";

@@ -136,14 +136,21 @@ TEST_F(StoreTest, ShowsNoOfferThatTheConfigHasForgotten)
 {
     Open(1000);
     ASSERT_TRUE(Wait("SpecialOffer", 0, "BtnInfo")) << "it runs for the player";
-    Client::ConfigLocator::GetTypedConfig<Shared::Messages::SpecialOffer::SpecialOfferGroupConfig>()
-        ->GroupTemplate.clear();
-    Run.Machine->SwitchState(CoreLoopState::Loading);
-    ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
-    EXPECT_FALSE(ClientRun::Find<MainMenuController>()->LocalView()->SpecialOffer->Owner()->IsActive());
-    ShowStore();
-    ASSERT_TRUE(Wait("Currency", 0));
-    EXPECT_TRUE(Buttons("SpecialOffer", "BtnInfo").empty());
+    auto& groups =
+        Client::ConfigLocator::GetTypedConfig<Shared::Messages::SpecialOffer::SpecialOfferGroupConfig>()->GroupTemplate;
+    for (const bool isWhole : {false, true}) {
+        SCOPED_TRACE(isWhole ? "nothing is left of it" : "its tiers are gone");
+        if (isWhole)
+            groups.clear();
+        for (const auto& group : groups)
+            group->SpecialOffers.clear();
+        Run.Machine->SwitchState(CoreLoopState::Loading);
+        ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+        EXPECT_FALSE(ClientRun::Find<MainMenuController>()->LocalView()->SpecialOffer->Owner()->IsActive());
+        ShowStore();
+        ASSERT_TRUE(Wait("Currency", 0));
+        EXPECT_TRUE(Buttons("SpecialOffer", "BtnInfo").empty());
+    }
 }
 
 TEST_F(StoreTest, SellsAllThatItShows)

@@ -185,7 +185,7 @@ bool SpecialOfferMMBtn::ShowOfferWindow(const std::shared_ptr<SpecialOfferGroupE
                                         const char* source)
 {
     const auto group = offer ? FindGroup(offer->Id) : nullptr;
-    if (!group)
+    if (!group || !group->GetTierConfig(tier))
         return false;
     _specialOfferController->SetShowSource(source);
     _specialOfferController->SetupData(offer, group, tier);
