@@ -15,6 +15,7 @@
 #include "lane/ObjectHolder.h"
 #include "match/GameStateMachine.h"
 #include "model/match/MatchMessages.h"
+#include "model/match/Rooms.h"
 #include "model/player/PlayerComponents.h"
 #include "network/NetworkLayer.h"
 #include "resources/ResourceSystem.h"
@@ -268,6 +269,17 @@ TEST_F(MainMenuTest, PlaysAPracticeMatchFromTheFirstThrowToTheMenu)
     })) << Log.Text();
     EXPECT_GE(throws, 3);
     EXPECT_LE(throws, 7) << "three frames, the last with its bonus";
+}
+
+TEST_F(MainMenuTest, TheBallFellsPinsInARoomThatGivesItNoWeight)
+{
+    Run.Menu().OnPracticeStart.Raise(1, "");
+    ASSERT_TRUE(Run.RunUntil(CoreLoopState::Game)) << Log.Text();
+    const auto* state = dynamic_cast<Client::CoreLoop::MatchState*>(Run.Machine->CoreLoopState());
+    dynamic_cast<Gameplay::GameStateMachine&>(*state->Match()).RoomData().PowerToBallMass->Keys.clear();
+    ASSERT_TRUE(Run.Run([&] { return TryToThrow(Run); })) << Log.Text();
+    Run.Frames(80); // The ball is in the pit, and the pins still lie.
+    EXPECT_LT(Run.Machine->GetCastedRootObject<Gameplay::ObjectHolder>()->PinHolder->PinsUpCount(), 10);
 }
 
 TEST_F(CoreLoopTest, ThrowsWithAFingerAndKnocksPinsDown)

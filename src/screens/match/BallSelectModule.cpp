@@ -1,16 +1,19 @@
 #include "screens/match/BallSelectModule.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "engine/base/Number.h"
+#include "foundation/Logger.h"
 #include "lane/ExtraEffectHelper.h"
 #include "lane/control/SlingshotModule.h"
 #include "match_rules/StatsConversionHelper.h"
 #include "model/entities/Templates.h"
 #include "model/match/MatchTuning.h"
+#include "model/match/Rooms.h"
 #include "screens/match/IInGameController.h"
 
 using Client::ConfigLocator;
@@ -80,10 +83,8 @@ void BallSelectModule::HandleBallSelected(int index)
     const auto* level = itemTemplate ? itemTemplate->GetLevelParam(ball.Level) : nullptr;
     const auto conversion = ConfigLocator::BorrowTypedConfig<StatConversionConfig>();
     if (level && conversion) {
-        if (_ballCurveData) {
-            model.Mass.Set(Convert::PowerStatToBallMassForRoom(bonus + Engine::ToInt(level->Weight), *_ballCurveData));
-            _ball->SetMass(model.Mass.Get());
-        }
+        model.Mass.Set(MassOf(bonus + Engine::ToInt(level->Weight), *conversion));
+        _ball->SetMass(model.Mass.Get());
         model.Rotation.Set(Convert::SpinStatToRotation(bonus + level->Spin, *conversion));
         model.Spin.Set(0);
         model.MaxSpin.Set(bonus + level->Spin, /*forced=*/true);
@@ -97,6 +98,19 @@ void BallSelectModule::HandleBallSelected(int index)
     _ball->ShowBall();
     _ball->SwitchCritFX(IsCritical(ball));
     _ball->SwitchBallBlasterFX(_extraEffectHelper->IsBallBlasterActive().Get());
+}
+
+float BallSelectModule::MassOf(int32_t power, const StatConversionConfig& conversion) const
+{
+    try {
+        const float mass = _ballCurveData ? Convert::PowerStatToBallMassForRoom(power, *_ballCurveData) : 0.0f;
+        if (mass > 0.0f)
+            return mass;
+    } catch (const std::out_of_range&) {
+        // The curve is cut, or begins above this power.
+    }
+    Logger::Global().LogError("The room's PowerToBallMass has nothing for {0}: the ball has its usual weight", power);
+    return Convert::MassStatToBallMass(power, conversion);
 }
 
 void BallSelectModule::ChangedBallSelectMenu(bool isShown)

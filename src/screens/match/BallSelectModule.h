@@ -7,7 +7,8 @@
 
 namespace Shared::Messages::Configs {
 struct CurveData;
-}
+struct StatConversionConfig;
+} // namespace Shared::Messages::Configs
 
 namespace UISystem {
 
@@ -21,7 +22,7 @@ public:
     ~BallSelectModule() override { _subscriptions.Clear(); }
 
     void Init(Client::IPlayerData& playerData, Gameplay::Ball& ball);
-    /// The curve leads from a ball's power to its mass in the room. Without a curve, the ball keeps its mass.
+    /// The curve leads from a ball's power to its mass in the room. Without a curve balls have their usual weights.
     void Setup(BallSelectMenu& ballSelectMenu, const Client::EntityTemplatesHolder& templateHolder,
                IInGameController& inGameController, Gameplay::ExtraEffectHelper& extraEffectHelper,
                std::shared_ptr<Shared::Messages::Configs::CurveData> ballCurveData);
@@ -34,6 +35,7 @@ private:
 
     void ClearChoice();
     void HandleBallSelected(int index);
+    float MassOf(int32_t power, const Shared::Messages::Configs::StatConversionConfig& conversion) const;
     void ChangedBallSelectMenu(bool isShown);
     void HandleRollEnded(bool isRollOut);
     void OnExtraEffectChanged(const Client::ExtraEffectType& type);
