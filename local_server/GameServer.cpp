@@ -12,6 +12,7 @@
 #include "engine/device/WebAddress.h"
 #include "foundation/ProjectConfiguration.h"
 #include "local_server/Call.h"
+#include "local_server/Digest.h"
 #include "local_server/Progress.h"
 #include "local_server/Schema.h"
 
@@ -21,6 +22,9 @@ namespace {
 /// Phones send these requests only once the player has left the result of a match, as the menu begins with its boxes.
 constexpr std::string_view AFTER_A_RESULT[] = {"GetWinChestsRequest", "UnlockChestWithHardRequest",
                                                "StartMatchRequest"};
+
+/// What messages say, by their class.
+using Contents = std::vector<std::pair<std::string, Json>>;
 
 /// Gives the class of the answer to a request.
 std::string AnswerClass(const std::string& request)
@@ -158,8 +162,6 @@ private:
             player->Merge(_changes);
         }
         player->Change("PlayerSharedInfo")["ProfileMode"] = _options.Developers ? "Debug" : "Normal";
-        if (Answered& last = _lastAnswers[player->Id()]; last.Request == "MatchCompletedRequest")
-            last = {}; // The result is told anew, with the player as he is now.
         ResumeMatch(*player);
         if (!player->Match)
             player->Change("PlayerSharedState")["LogicState"] = "InMetaGame";
@@ -224,12 +226,29 @@ private:
             throw Refusal(ErrorType::AuthenticationError, "Nobody signed in on this line");
         const std::shared_ptr<Player> player = session->second.Player;
         // A phone that lost its line sends its last request again, not knowing whether it was answered.
-        Answered& last = _lastAnswers[player->Id()];
-        if (std::exchange(session->second.IsFresh, false) && last.Id == id && last.Request == request
-            && last.Body == body)
-            return last.Messages;
-        std::vector<Message> messages = AnswerOnce(*player, request, body, id);
-        last = {id, request, body, messages};
+        const Json last = player->Notes().value(LAST_ANSWER, Json::object());
+        if (!std::exchange(session->second.IsFresh, false) || last.value("Request", "") != DigestOf(request, body, id))
+            return AnswerOnce(*player, request, body, id);
+        for (const Json& component : last["Changed"])
+            player->Change(component);
+        return MakeAll(*player, last["Messages"], id);
+    }
+
+    static std::string DigestOf(const std::string& request, const Json& body, int id)
+    {
+        return Digest(Pack({request, body, id}));
+    }
+
+    /// Makes an answer with the player's changes, and the messages that are pushed after it. Changes that do not fit
+    /// into this answer wait for the next one that has room.
+    std::vector<Message> MakeAll(Player& player, Contents contents, int id) const
+    {
+        auto& [answerClass, answer] = contents.front();
+        if (HasMember(Family::Message, answerClass, "ChangedComponents"))
+            answer["ChangedComponents"] = player.TakeChanges();
+        std::vector<Message> messages;
+        for (auto& [className, content] : contents)
+            messages.push_back(Make(className, std::move(content), messages.empty() ? id : PUSH_ID));
         return messages;
     }
 
@@ -250,14 +269,16 @@ private:
             Json response = answer->second(call);
             if (response.is_null())
                 response = Json::object();
-            const std::string className = AnswerClass(request);
-            // Changes that do not fit into this answer wait for the next one that has room.
-            if (HasMember(Family::Message, className, "ChangedComponents"))
-                response["ChangedComponents"] = call.Player.TakeChanges();
-            std::vector<Message> messages{Make(className, std::move(response), id)};
-            for (auto& [push, content] : call.Pushes)
-                messages.push_back(Make(push, std::move(content), PUSH_ID));
-            if (call.Player.State() != before.State())
+            Contents contents{{AnswerClass(request), std::move(response)}};
+            std::ranges::move(call.Pushes, std::back_inserter(contents));
+            const bool isChanged = call.Player.State() != before.State();
+            // A match counts nothing twice by itself.
+            if (isChanged && !before.Match && !call.Player.Match)
+                call.Player.Notes()[LAST_ANSWER] = {{"Request", DigestOf(request, body, id)},
+                                                    {"Messages", contents},
+                                                    {"Changed", call.Player.Changed()}};
+            std::vector<Message> messages = MakeAll(call.Player, std::move(contents), id);
+            if (isChanged)
                 _players.Save();
             return messages;
         } catch (const std::exception&) {
@@ -270,14 +291,10 @@ private:
         std::shared_ptr<LocalServer::Player> Player;
         bool IsFresh = true; ///< Whether the session had no request yet.
     };
-    struct Answered {
-        int Id = 0;
-        std::string Request;
-        Json Body;
-        std::vector<Message> Messages;
-    };
 
     static constexpr int PUSH_ID = -2;
+    /// The player's note of the last answer that came with a change. It outlives the server, as the phone's doubt does.
+    static constexpr const char* LAST_ANSWER = "LastAnswer";
     static inline const std::string BROKEN_BYTES = "\xc1 is no value";
 
     const Options _options;
@@ -288,7 +305,6 @@ private:
     mutable std::mutex _mutex; ///< The lock guards everything below.
     PlayerStore _players;
     std::map<int, Session> _sessions; ///< The sessions by line.
-    std::map<std::string, Answered> _lastAnswers; ///< The last answers by player.
     std::map<std::string, int> _requestCounts;
     Json _changes = Json::object();
     int64_t _timeWarp = 0;

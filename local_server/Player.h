@@ -35,6 +35,8 @@ public:
     /// Begins anew with these components.
     void Reset(const Json& components);
 
+    /// Gives the names of the changed components.
+    const std::set<std::string>& Changed() const { return _changed; }
     /// Gives the changed components, which count as unchanged from then on.
     Json TakeChanges();
     /// Gives the player as sent at login.

@@ -87,9 +87,38 @@ const Deed DEEDS[] = {
      }},
 };
 
-enum class Moment { BeforeTheRequest, InPlaceOfTheAnswer, WithTheAnswer, AfterABreakdown };
+enum class Moment { BeforeTheRequest, InPlaceOfTheAnswer, WithTheAnswer, AfterABreakdown, WithTheServer };
 
-class CutLineTest : public CheatingTest, public testing::WithParamInterface<std::tuple<Deed, Moment>> {
+/// Plays on a server that can end and start again.
+class RestartedServerTest : public CoreLoopTest {
+protected:
+    RestartedServerTest()
+    {
+        Restart();
+        PlayOn(Server->Address());
+    }
+    void Restart()
+    {
+        const uint16_t port = Server ? Server->Port() : uint16_t{0};
+        Server = nullptr;
+        Server = std::make_unique<LocalServer::GameServer>(
+            LocalServer::GameServer::Options{.Port = port, .StateFile = _file, .Developers = true});
+    }
+    /// Gives what the server's file says of the player.
+    LocalServer::Json Kept() const
+    {
+        return LocalServer::Json::parse(Engine::ReadFile(_file).value()).front().at("Components");
+    }
+
+private:
+    const TemporaryFolder _players;
+    const std::string _file = _players.Path + "/players.json";
+
+protected:
+    std::unique_ptr<LocalServer::GameServer> Server;
+};
+
+class CutLineTest : public RestartedServerTest, public testing::WithParamInterface<std::tuple<Deed, Moment>> {
 protected:
     /// Runs frames as slow as a phone's, so that much arrives between two of them.
     void SlowFrames(int count)
@@ -132,33 +161,35 @@ TEST_P(CutLineTest, ThePlayerSeesWhatTheServerHas)
     Run.Frames(20);
     WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
     deed.Prepare(Run);
-    SlowFrames(5);
+    SlowFramesUntil([] { return true; }); // The next answer is the deed's.
 
     const auto before = Holdings();
     int refused = 0;
-    const auto requests = [&, &request = deed.Request] { return Server.RequestCount(request) - refused; };
+    const auto requests = [&, &request = deed.Request] { return Server->RequestCount(request) - refused; };
     ASSERT_EQ(requests(), 0);
     if (moment == Moment::AfterABreakdown) {
-        Server.SetGameFaults({.ImpossibleRequest = deed.Request});
+        Server->SetGameFaults({.ImpossibleRequest = deed.Request});
         deed.Touch(Run);
         SlowFramesUntil([&] { return requests() == 1; });
         refused = 1;
-        Server.SetGameFaults({});
+        Server->SetGameFaults({});
     }
     if (moment == Moment::BeforeTheRequest)
-        Server.CutLines();
-    else if (moment == Moment::InPlaceOfTheAnswer)
-        Server.SetFaults({.CutAfterAnswers = 0});
+        Server->CutLines();
+    else if (moment == Moment::InPlaceOfTheAnswer || moment == Moment::WithTheServer)
+        Server->SetFaults({.CutAfterAnswers = 0});
     deed.Touch(Run);
-    if (moment == Moment::WithTheAnswer) {
+    if (moment == Moment::WithTheAnswer || moment == Moment::WithTheServer) {
         while (requests() == 0)
             std::this_thread::yield();
-        Server.CutLines();
+        moment == Moment::WithTheServer ? Restart() : Server->CutLines();
     }
+    const auto kept = Kept();
     SlowFramesUntil([&] { return requests() > 0; });
     SlowFrames(20);
     const auto seen = Holdings();
     EXPECT_NE(seen, before) << Log.Text();
+    EXPECT_TRUE(moment != Moment::WithTheServer || Kept() == kept) << "asked for again, it comes a second time";
     ASSERT_TRUE(Run.SignInAgain()) << Log.Text();
     Run.Frames(20);
     EXPECT_EQ(seen, Holdings());
@@ -167,7 +198,8 @@ TEST_P(CutLineTest, ThePlayerSeesWhatTheServerHas)
 INSTANTIATE_TEST_SUITE_P(EachMoment, CutLineTest,
                          testing::Combine(testing::ValuesIn(DEEDS),
                                           testing::Values(Moment::BeforeTheRequest, Moment::InPlaceOfTheAnswer,
-                                                          Moment::WithTheAnswer, Moment::AfterABreakdown)),
+                                                          Moment::WithTheAnswer, Moment::AfterABreakdown,
+                                                          Moment::WithTheServer)),
                          [](const auto& info) {
                              return std::get<0>(info.param).Name
                                  + std::string(Engine::EnumName(std::get<1>(info.param)));
