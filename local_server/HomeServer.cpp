@@ -9,6 +9,19 @@
 #include "local_server/SocketServer.h"
 
 namespace LocalServer {
+namespace {
+
+bool IsFree(uint16_t port)
+{
+    try {
+        const SocketServer probe({}, port);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+} // namespace
 
 HomeServer::HomeServer(const Options& options)
 {
@@ -23,17 +36,15 @@ HomeServer::HomeServer(const Options& options)
         _server = std::make_unique<GameServer>(all);
         _address = _server->Address();
     } catch (const std::exception& error) {
+        if (IsFree(all.Port))
+            throw; // No other server would answer there.
         std::cerr << "No new server at " << _address << ": " << error.what() << '\n';
         _successor = std::jthread([this, all](const std::stop_token& stop) {
             constexpr std::chrono::milliseconds BETWEEN_TRIES{500};
             while (!_server && !stop.stop_requested()) {
                 std::this_thread::sleep_for(BETWEEN_TRIES);
-                try {
-                    // This comes before the players are read, as the other server still writes them.
-                    const SocketServer probe({}, all.Port);
-                } catch (const std::exception&) {
+                if (!IsFree(all.Port))
                     continue;
-                }
                 try {
                     _server = std::make_unique<GameServer>(all);
                 } catch (const std::exception&) {

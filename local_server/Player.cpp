@@ -1,8 +1,8 @@
 #include "local_server/Player.h"
 
 #include <iostream>
+#include <stdexcept>
 
-#include "engine/device/Files.h"
 #include "local_server/Digest.h"
 
 namespace LocalServer {
@@ -48,6 +48,10 @@ Json Player::TakeChanges()
 PlayerStore::PlayerStore(std::string path)
     : _path(std::move(path))
 {
+    if (_path.empty())
+        return;
+    if (!_claim.emplace(_path).IsGranted())
+        throw std::runtime_error("Another game has the players in " + _path + ". Close it first.");
     const auto content = Engine::ReadFile(_path);
     if (!content)
         return;

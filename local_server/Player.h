@@ -3,9 +3,11 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 
+#include "engine/device/Files.h"
 #include "local_server/Packing.h"
 
 namespace Orvel::Match {
@@ -53,6 +55,7 @@ private:
 /// Holds every player who ever signed in, by the token of the device. The players are kept in a file if one is named.
 class PlayerStore final {
 public:
+    /// Throws when another store has the file: two of them would write over what the other one's players win.
     explicit PlayerStore(std::string path);
 
     /// Gives the player, or null for a device that was never seen.
@@ -63,6 +66,7 @@ public:
 
 private:
     std::string _path;
+    std::optional<Engine::FileClaim> _claim;
     std::map<std::string, std::shared_ptr<Player>> _players; ///< The players by the digest of the token.
 };
 

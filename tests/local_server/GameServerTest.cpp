@@ -694,3 +694,15 @@ TEST(HomeServer, FollowsTheOneThatAnotherGameTookAlong)
     EXPECT_FALSE(listens());
     EXPECT_TRUE(WaitUntil(listens));
 }
+
+TEST(HomeServer, LeavesThePlayersToTheGameThatHasThem)
+{
+    Engine::Folders().Persistent = testing::TempDir();
+    const auto play = [] {
+        return std::make_unique<LocalServer::HomeServer>(LocalServer::HomeServer::Options{.Port = 0});
+    };
+    auto other = play();
+    EXPECT_THROW(play(), std::runtime_error) << "each would write over what the other's players win";
+    other = nullptr;
+    EXPECT_NO_THROW(play());
+}

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -135,6 +136,19 @@ bool WriteFile(const std::string& path, std::string_view content, FileAccess acc
     Log::Error("Could not write the file {0}: {1}", path, std::strerror(errno));
     unlink(temporary.c_str());
     return false;
+}
+
+FileClaim::FileClaim(const std::string& path)
+{
+    CreateFolder(fs::path(path).parent_path().string());
+    _lock = open((path + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    _isGranted = _lock < 0 || flock(_lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+FileClaim::~FileClaim()
+{
+    if (_lock >= 0)
+        close(_lock);
 }
 
 std::string SetAside(const std::string& path)

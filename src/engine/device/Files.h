@@ -25,6 +25,23 @@ std::optional<std::string> ReadTextFile(const std::string& path);
 /// Missing folders are created. The answer is false, with one line in the log, when the disk refuses.
 bool WriteFile(const std::string& path, std::string_view content, FileAccess access = FileAccess::Everyone);
 
+/// Keeps a file for one holder at a time, of all programs on this machine. The claim ends with the object, and with the
+/// program, however that ends.
+class FileClaim final {
+public:
+    explicit FileClaim(const std::string& path);
+    FileClaim(const FileClaim&) = delete;
+    FileClaim& operator=(const FileClaim&) = delete;
+    ~FileClaim();
+
+    /// Answers false while somebody else has the file. Where nothing can be written nobody needs to be kept away.
+    bool IsGranted() const { return _isGranted; }
+
+private:
+    int _lock = -1; ///< The descriptor of a file beside the claimed one, which may be replaced meanwhile.
+    bool _isGranted = true;
+};
+
 /// Moves a damaged file out of the way, so that it is kept when the next is written. Gives its new path.
 std::string SetAside(const std::string& path);
 
