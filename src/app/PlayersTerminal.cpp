@@ -5,22 +5,39 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include "engine/base/Clock.h"
 #include "engine/device/Files.h"
 
-PlayersTerminal::PlayersTerminal(const std::string& folder)
-    : _logFile(folder + "/log.txt")
-    , _terminal(fcntl(STDOUT_FILENO, F_DUPFD_CLOEXEC, 0))
+namespace {
+
+void PrintTo(const std::string& path)
 {
-    Engine::CreateFolder(folder);
-    std::rename(_logFile.c_str(), (folder + "/log-before.txt").c_str());
-    const int log = open(_logFile.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, S_IRUSR | S_IWUSR);
-    if (log < 0) {
-        _logFile.clear();
-        return;
-    }
-    dup2(log, STDOUT_FILENO);
-    dup2(log, STDERR_FILENO);
-    close(log);
+    const int file = open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
+    dup2(file, STDOUT_FILENO);
+    dup2(file, STDERR_FILENO);
+    close(file);
 }
 
-void PlayersTerminal::Tell(std::string_view line) const { dprintf(_terminal, "%s\n", std::string(line).c_str()); }
+} // namespace
+
+bool PlayersTerminal::KeepLogIn(const std::string& folder)
+{
+    const std::string log = folder + "/log.txt";
+    std::rename(log.c_str(), (folder + "/log-before.txt").c_str());
+    _terminal = fcntl(STDOUT_FILENO, F_DUPFD_CLOEXEC, 0);
+    PrintTo("/dev/null");
+    // A full disk takes an empty file, but not the next one.
+    const std::string start = Engine::Clock::UtcNow().ToString() + '\n';
+    if (!Engine::WriteFile(log, start, Engine::FileAccess::OwnerOnly))
+        return false;
+    PrintTo(log);
+    return true;
+}
+
+void PlayersTerminal::Tell(std::string_view line) const
+{
+    const std::string text = std::string(line) + '\n';
+    dprintf(_terminal, "%s", text.c_str());
+    if (_terminal != STDOUT_FILENO)
+        dprintf(STDOUT_FILENO, "%s", text.c_str());
+}

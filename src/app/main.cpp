@@ -33,7 +33,7 @@ constexpr const char* HELP =
     "play --lane ROOM       shows the lane of a room, 1 to 12, in place of the game; with --picture only\n"
     "     --moment MOMENT    of the throw there: aim, pull, flight, pins or bowler\n"
     "play --developer       switches the developers' tools on\n"
-    "play --port N          has its server listen there, so that several can play on one machine\n"
+    "play --port N          has its server listen there, where another program has port 7777\n"
     "play --line SECONDS    plays on a slow line: each answer takes so long, or with 0.1-2 something between\n";
 
 /// The seconds of game time after which everything in the scene has come to rest.
@@ -80,13 +80,11 @@ Options ReadOptions(int count, char** arguments)
 
 /// What one run of the game needs, in the order in which it comes and goes.
 struct Run {
-    const PlayersTerminal Terminal;
     const LocalServer::HomeServer Server;
     Engine::World World;
 
     explicit Run(const LocalServer::HomeServer::Options& options)
-        : Terminal(options.Developers ? PlayersTerminal() : PlayersTerminal(Folders().Persistent))
-        , Server(options)
+        : Server(options)
     {
         InstallGame(World, Server.Address());
         if (options.Developers)
@@ -94,15 +92,18 @@ struct Run {
     }
 };
 
-int Play(const Options& options)
+int Play(const Options& options, PlayersTerminal& terminal)
 {
     UsePlayersFolders();
+    const std::string& folder = Folders().Persistent;
+    const bool hasLog = !options.Server.Developers && terminal.KeepLogIn(folder);
     Run run(options.Server);
-    const PlayersTerminal& terminal = run.Terminal;
-    if (!terminal.LogFile().empty())
+    if (hasLog)
         terminal.Tell("If something goes wrong, start the game again: what you have won is kept.\n"
                       "The log is in "
-                      + terminal.LogFile());
+                      + folder + "/log.txt");
+    else if (!options.Server.Developers)
+        terminal.Tell("Nothing can be written in " + folder + ": what you win is forgotten when the game ends.");
     const auto window = Display::OpenWindow("Bowling", 540, 960);
     StartGame(run.World); // This comes after the window, which tells what the graphics can do.
     if (window) {
@@ -153,14 +154,16 @@ std::string TakePicture(World& world, const Options& options)
     return SavePicture(*display->Picture(), options.Picture) ? "" : options.Picture + " cannot be written.";
 }
 
-int WritePicture(const Options& options)
+int WritePicture(const Options& options, PlayersTerminal& terminal)
 {
     const NewPhone phone; // A phone of its own keeps it apart from whatever else plays on this machine.
+    if (!options.Server.Developers)
+        terminal.KeepLogIn(Folders().Persistent);
     Run run(options.Server);
     const std::string trouble = TakePicture(run.World, options);
     if (trouble.empty())
         return 0;
-    run.Terminal.Tell(trouble + " With \"--developer\" the log is written here.");
+    terminal.Tell(trouble + " With \"--developer\" the log is written here.");
     return 1;
 }
 
@@ -171,10 +174,11 @@ int main(int count, char** arguments)
     const Options options = ReadProgramOptions(count, arguments, HELP, &ReadOptions);
     // When the log goes to a file, its last lines before a crash must be in there.
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    PlayersTerminal terminal;
     try {
-        return options.Picture.empty() ? Play(options) : WritePicture(options);
+        return options.Picture.empty() ? Play(options, terminal) : WritePicture(options, terminal);
     } catch (const std::exception& trouble) {
-        std::fprintf(stderr, "%s\n", trouble.what());
+        terminal.Tell(trouble.what());
         return 1;
     }
 }
