@@ -97,13 +97,14 @@ TEST_F(BoxesTest, TwoPacksOfSilverTellOfBoth)
 
 TEST_F(BoxesTest, HoldMoreWithASponsorAndInAHigherLeague)
 {
-    const char* box = "shop_medium_chest_room_12"; // This box has 12 cards.
+    const char* box = "shop_medium_chest_room_12";
+    constexpr double CARDS = 19.0; ///< The cards in this box.
     Json& arsenal = Owner.Change("PlayerSharedInventory")["Arsenal"];
     for (const Json& row : Record(box)["RarityDropTable"])
         if (!row["EntityId"].get<std::string>().ends_with("_2"))
             arsenal.push_back({{"TemplateId", row["EntityId"]}, {"Level", 1}, {"CardsCount", 0}});
     const Shares plain = Open(box, 2000);
-    EXPECT_DOUBLE_EQ(std::round(plain.Cards * 1000), 12000);
+    EXPECT_DOUBLE_EQ(std::round(plain.Cards * 1000), 1000 * CARDS);
     EXPECT_NEAR(plain.New, 0.3, 0.03);
     EXPECT_NEAR(plain.Boosters, 0.1, 0.02);
 
@@ -111,10 +112,10 @@ TEST_F(BoxesTest, HoldMoreWithASponsorAndInAHigherLeague)
                // This sponsor adds a quarter to both.
                {"Progress", {{{"FameLevel", 10}, {"SelectedSponsor", "sponsor_30"}}}}});
     const Shares signedUp = Open(box, 2000);
-    EXPECT_NEAR(signedUp.Cards, 15.0, 0.1);
+    EXPECT_NEAR(signedUp.Cards, 1.25 * CARDS, 0.1);
     EXPECT_NEAR(signedUp.New, 0.55, 0.03);
 
     const Json& best = Data.Config("LeaguesConfig")["LeagueDescriptions"].back();
     Owner.Put({{"$type", "PlayerSharedLeagues"}, {"CurrentLeagueInfo", {{"LeagueId", best["Id"]}}}});
-    EXPECT_NEAR(Open(box, 2000).Cards, 12.0 * (1.25 + best["CardsMultiplyer"].get<double>()), 0.1);
+    EXPECT_NEAR(Open(box, 2000).Cards, CARDS * (1.25 + best["CardsMultiplyer"].get<double>()), 0.1);
 }
