@@ -280,11 +280,11 @@ struct Skill {
 
     Skill(int32_t rating, std::mt19937& random)
     {
-        // The best score is 90 points. Beginners reach some 30 of them and masters some 60.
-        constexpr float ERROR_OF_BEGINNERS = 0.27f;
+        // The best score is 90 points. Beginners reach some 30 of them and masters some 70.
+        constexpr float ERROR_OF_BEGINNERS = 0.32f;
         constexpr float ERROR_OF_MASTERS = 0.012f;
         constexpr float HIGHEST_OF_BEGINNERS = 100.0f;
-        constexpr float RATING_OF_MASTERS = 1500.0f;
+        constexpr float RATING_OF_MASTERS = 7000.0f;
         std::uniform_real_distribution<float> form(0.7f, 1.4f);
         const float mastery = Engine::Clamp01((static_cast<float>(rating) - HIGHEST_OF_BEGINNERS)
                                               / (RATING_OF_MASTERS - HIGHEST_OF_BEGINNERS));

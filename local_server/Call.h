@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "local_server/Alley.h"
 #include "local_server/GameData.h"
 #include "local_server/Player.h"
 #include "model/BaseMessage.h"
@@ -43,6 +44,9 @@ struct Call {
     /// The messages that are sent after the answer, by class.
     std::vector<std::pair<std::string, Json>> Pushes;
     bool MovesQuests = true; ///< Whether quests move. They do not while boxes are opened that the player never touched.
+
+    /// Throws an opponent's match. Whoever has thousands of matches to play may know a shorter way.
+    std::function<decltype(Alley::Play)> PlayRival = &Alley::Play;
 
     int Draw(int first, int last) { return std::uniform_int_distribution(first, last)(Random); }
 };

@@ -3,7 +3,6 @@
 
 #include "foundation/Logger.h"
 #include "foundation/utilities/Base64.h"
-#include "local_server/Alley.h"
 #include "local_server/Events.h"
 #include "local_server/Items.h"
 #include "local_server/Progress.h"
@@ -153,8 +152,9 @@ Json StartMatch(Call& call)
     Pay(call, "Silver", room["BuyInSilver"]);
 
     const Json me = ProfileOf(call);
-    // Whoever has fallen below the room's rating still meets those who play there.
-    const int rating = std::max(me["Rating"].get<int>(), room["EnterRating"].get<int>());
+    // Whoever has fallen below the room's rating meets people half-way down to his own, and so may rise again.
+    const int mine = me["Rating"];
+    const int rating = std::max(mine, (mine + room["EnterRating"].get<int>()) / 2);
     const Json rival = MakeRival(call, call.Random(), rating + call.Draw(0, 30));
     const Json characteristics = Characteristics(call);
     const auto [sequence, layouts] = DrawLayouts(call, room);
@@ -163,7 +163,7 @@ Json StartMatch(Call& call)
         players.push_back(PlayerMatch::Create(room["RoomId"], {}, ToModel<ShortPlayerData>(*profile),
                                               ToModel<PlayerRpgCharacteristics>(characteristics), layouts, sequence));
     players[1]->BotData = true;
-    Alley::Play(players[1], LOGGER, call.Random);
+    call.PlayRival(players[1], LOGGER, call.Random);
     call.Player.Match = MatchModule::Create(players, {LOGGER}, static_cast<int32_t>(call.Random() >> 1));
     call.Player.Change("PlayerSharedState")["LogicState"] = "InPvpMatch";
     call.Player.Notes()["Boosters"] = Boosters(call);

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <map>
 
 #include <gtest/gtest.h>
 
@@ -48,7 +49,7 @@ TEST_F(EconomyTest, NobodyMeetsBeginnersWhereMuchIsWon)
             player.Owner.Change("PlayerSharedRooms")["UnlockedRooms"] = {room};
             player.Owner.Change("PlayerSharedInfo")["Rating"] = rating;
             const Json answer = player.Ask(MatchAnswers(), "StartMatchRequest", {{"RoomID", room}});
-            const int lowest = std::max(rating, Find(Rooms(), "RoomId", room)["EnterRating"].get<int>());
+            const int lowest = std::max(rating, (rating + Find(Rooms(), "RoomId", room)["EnterRating"].get<int>()) / 2);
             EXPECT_GE(answer["OpponentPlayerData"]["Rating"], lowest) << rating << " in tour " << room;
             EXPECT_LE(answer["OpponentPlayerData"]["Rating"], lowest + 30) << rating << " in tour " << room;
         }
@@ -77,6 +78,26 @@ TEST_F(EconomyTest, MoreSilverIsNeverCheaper)
         Ask(ItemAnswers(), "BuySilverForGoldRequest", {{"RequiredSilver", silver}});
         EXPECT_GE(100000 - Has("Gold"), paid) << silver;
         paid = 100000 - Has("Gold");
+    }
+}
+
+TEST_F(EconomyTest, LargerBoxesHoldAtLeastAsMuchForTheirGold)
+{
+    for (const Json& room : Data.Config("ShopItemsConfig")["ChestShop"]) {
+        std::map<std::string, double> before;
+        for (const Json& offer : room["Chests"]) {
+            const Json& box = Record(offer["TemplateId"]);
+            std::map<std::string, double> held;
+            for (const char* currency : {"MinSilver", "MaxSilver", "MaxGold"})
+                held[currency] = box[currency];
+            for (const Json& cards : box["RarityCards"])
+                held[cards["Rarity"]] = cards["Value"];
+            for (auto& [what, amount] : held) {
+                amount /= offer["GoldCost"].get<double>();
+                EXPECT_GE(amount, before[what]) << what << " in " << box["Id"];
+            }
+            before = held;
+        }
     }
 }
 

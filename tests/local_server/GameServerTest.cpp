@@ -443,14 +443,14 @@ TEST_F(GameServers, BoughtLevelsKeepThePointsGatheredForTheNext)
     Phone phone(server);
     server.ChangePlayers({{"PlayerSharedRewardLine", {{"CurrentSeason", {{"RewardPoints", 49}}}}}});
     RewardLine::BuyRewardLevelsRequest request;
-    request.Tier = 2; // This buys three levels of 50 points.
+    request.Tier = 2; // This buys three levels of 350 points.
     const auto answer = phone.Ask<RewardLine::BuyRewardLevelsResponse>(request);
     ASSERT_TRUE(answer);
     int points = 0;
     for (const auto& component : answer->ChangedComponents)
         if (const auto line = std::dynamic_pointer_cast<PlayerSharedRewardLine>(component))
             points = line->CurrentSeason->RewardPoints;
-    EXPECT_EQ(points, 49 + 3 * 50);
+    EXPECT_EQ(points, 49 + 3 * 350);
 }
 
 TEST_F(GameServers, RefusesWhatThePlayerHasNotReached)

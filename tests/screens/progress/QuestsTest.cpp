@@ -47,7 +47,7 @@ struct QuickData {
         std::string text = Engine::ReadFile(file).value();
         for (const auto& [from, to] : {std::pair("\"QuestsPlayGames\", 3,", "\"QuestsPlayGames\", 1,"),
                                        {"\"GivingDailyQuestsCount\": 3", "\"GivingDailyQuestsCount\": 8"},
-                                       {"\"RewardPoints\": 10,", "\"RewardPoints\": 60,"}}) {
+                                       {"\"RewardPoints\": 10,", "\"RewardPoints\": 400,"}}) {
             const size_t place = text.find(from);
             EXPECT_NE(place, std::string::npos) << from;
             text.replace(place, std::string_view(from).size(), to);
@@ -263,14 +263,14 @@ TEST_F(ProgressTest, TheBarOfTheLastLevelStaysFull)
     const auto quests = std::make_shared<PlayerSharedQuests>();
     quests->Quests = {quest};
     Change(quests);
-    Change(MakeRewardLine(MakeSeason(15, 14, 660)));
+    Change(MakeRewardLine(MakeSeason(15, 14, 4860)));
     WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
     Run->Frames(5);
     const auto shown = [&] {
         const QuestWindowView& view = *window->LocalView();
         return std::pair(view.LblNextLevel->Text(), view.ProgressBar->Extension().CurrentValue());
     };
-    Change(MakeRewardLine(MakeSeason(15, 15, 710)));
+    Change(MakeRewardLine(MakeSeason(15, 15, 4910)));
     const auto answer = Claim(Services().QuestModule(), TakeTheServersPlace(), quest->Id);
     answer->FamePoints = 50;
     answer->ActiveQuests = {quest};
