@@ -56,10 +56,11 @@ struct Kit {
     int32_t Level;
     int32_t Room;
 };
-constexpr Kit KITS[] = {{"new player", "newbie_1", 1, 1, 1},     {"..in the last room", "newbie_1", 1, 1, 12},
-                        {"first good ball", "spin_3", 2, 4, 3},  {"half way, power", "power_5", 4, 6, 6},
-                        {"half way, spin", "spin_5", 4, 6, 6},   {"all, with power", "power_8", 6, 10, 12},
-                        {"all, with spin", "spin_8", 6, 10, 12}, {"..in the first room", "spin_8", 6, 10, 1}};
+constexpr Kit KITS[] = {{"new player", "newbie_1", 1, 1, 1},       {"..with level 5", "newbie_1", 1, 5, 1},
+                        {"..with level 10", "newbie_1", 1, 10, 1}, {"..in the last room", "newbie_1", 1, 1, 12},
+                        {"first good ball", "spin_3", 2, 4, 3},    {"half way, power", "power_5", 4, 6, 6},
+                        {"half way, spin", "spin_5", 4, 6, 6},     {"all, with power", "power_8", 6, 10, 12},
+                        {"all, with spin", "spin_8", 6, 10, 12},   {"..in the first room", "spin_8", 6, 10, 1}};
 
 constexpr Hand HANDS[] = {{"good", 0.02f, 0.025f}, {"careless", 0.08f, 0.1f}};
 
@@ -206,7 +207,7 @@ private:
         int most = -1;
         for (const int32_t spin : {0, -maxSpin / 2, -maxSpin}) {
             const float hook = HookOf({speed, spin, 0.45f, 0.0f, loft});
-            for (const float place : {0.0f, 0.06f, 0.07f, 0.08f, 0.09f}) {
+            for (const float place : {0.0f, 0.03f, 0.06f, 0.07f, 0.08f, 0.09f}) {
                 const Thrown thrown{speed, spin, place - hook, 0.0f, loft};
                 Throws row;
                 while (thrown.Start < 0.48f && row.Count < throwsOfPlace) {

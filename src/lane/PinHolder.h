@@ -13,7 +13,7 @@ namespace Gameplay {
 /// The rack of pins. Its object stands on the head pin's spot; pins are known by their places in the pin layout.
 class PinHolder final : public Engine::Behaviour {
 public:
-    static constexpr float USUAL_SCATTER = 0.006f;
+    static constexpr float USUAL_SCATTER = 0.009f;
 
     /// Metres that a pin may stand beside its spot, by chance: no machine sets two racks up alike, so no two throws hit
     /// alike. Who compares throws sets it to 0.

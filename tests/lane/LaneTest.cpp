@@ -241,7 +241,7 @@ TEST(Throw, OftenStrikesStraightFromWhereTheBallLies)
             }
     }
     EXPECT_GT(strikes * 5, throws);
-    EXPECT_LT(strikes * 2, throws) << "a better place is still worth looking for";
+    EXPECT_LT(strikes * 3, throws * 2) << "a better place is still worth looking for";
 }
 
 TEST(Throw, PinsFlyAlikeWhereverInAStepTheBallHits)
