@@ -215,9 +215,9 @@ void DropEmpty(const ValueType& type, void* value, const RecordType* owner, cons
             dropped += (dropped.empty() ? "" : ", ") + name;
     }
     const Items items = type.View(value);
-    auto item = static_cast<char*>(const_cast<void*>(items.First)) + type.PairValueOffset;
+    auto item = static_cast<char*>(const_cast<void*>(items.First));
     for (size_t i = 0; i < items.Count; ++i, item += type.Kind == Kind::Map ? type.PairSize : type.Element->Size)
-        DropEmpty(*type.Element, item, owner, member, dropped);
+        DropEmpty(*type.Element, item + type.PairValueOffset, owner, member, dropped);
 }
 
 } // namespace
