@@ -1,8 +1,10 @@
 #include <cstdlib>
 
 #include "core/data/ConfigLocator.h"
+#include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "engine/ui/GraphicEffect.h"
+#include "model/entities/ChestTemplates.h"
 #include "model/entities/Entities.h"
 #include "model/shop/InventoryMessages.h"
 #include "model/shop/Recommendations.h"
@@ -151,6 +153,20 @@ TEST_F(StoreTest, ShowsNoOfferThatTheConfigHasForgotten)
         ASSERT_TRUE(Wait("Currency", 0));
         EXPECT_TRUE(Buttons("SpecialOffer", "BtnInfo").empty());
     }
+}
+
+TEST_F(StoreTest, StandsWithoutTheBoxesThatTheConfigHasForgotten)
+{
+    using namespace Shared::Messages::Entities;
+    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+    for (const auto& group :
+         Run.Machine->TemplateHolder().GetCastedTemplatesOfType<Templates::ChestGroupTemplate>(EntityType::ChestGroup))
+        group->ChestsInRooms.clear();
+    ShowStore();
+    for (auto next = Buttons("SpecialOffer", "BtnToNextTier"); !next.empty();
+         next = Buttons("SpecialOffer", "BtnToNextTier"))
+        next.front()->Clicked.Raise();
+    EXPECT_EQ(Log.Text().find("created directly"), std::string::npos) << Log.Text();
 }
 
 TEST_F(StoreTest, SellsAllThatItShows)

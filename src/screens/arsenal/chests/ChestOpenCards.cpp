@@ -33,10 +33,15 @@ namespace UISystem {
 
 namespace {
 
-/// Finds a template by its id. When there is none, the answer is null, and the log has a line about it.
+/// Finds a template by its id, and for a group of boxes that of the player's room. When there is none, the answer is
+/// null, and the log has a line about it.
 std::shared_ptr<BaseEntityTemplate> FindTemplate(const Client::CoreLoop::CoreServices& services, const Text& id)
 {
-    auto found = services.TemplateHolder().GetTemplateById(id);
+    const EntityTemplatesHolder& templates = services.TemplateHolder();
+    auto found = templates.GetTemplateById(id);
+    if (dynamic_cast<const ChestGroupTemplate*>(found.get()))
+        found = templates.GetTemplateById(
+            templates.GetChestFromGroup(id, services.PlayerData().LastUnlockerRoomId().Get()));
     if (!found)
         Logger::Global().LogError("Coudn't find item with id {0}", id);
     return found;
