@@ -90,10 +90,11 @@ TEST_P(QuestClaimTest, EachTouchBringsARewardHoweverLongTheFramesAre)
 TEST_P(QuestClaimTest, AnAnswerThatComesTwiceIsOneBox)
 {
     Tap("CollectBtn");
-    OpenBox();
-    Server.CutLines();
+    Finger.WaitFor("The box", [] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; });
+    Server.CutLines(); // At once: only the last request is sent again, and the menu soon asks for news.
     ASSERT_TRUE(Run.Run([&] { return Requests() == 2 && !Run.Machine->NetworkLayer().IsAwaitingAnswer(); }))
         << Log.Text();
+    OpenBox();
     Finger.Wait(2.0f);
     EXPECT_FALSE(ClientRun::Find<ChestOpenWindowController>());
 }
