@@ -27,7 +27,7 @@ public:
     ~HomeServer();
 
     const std::string& Address() const { return _address; }
-    /// Another one served there at the start.
+    /// Answers whether another server was there at the start.
     bool IsGuest() const { return _successor.joinable(); }
     /// Gives the path of the file in which the server keeps the players.
     static std::string StateFile();
