@@ -56,11 +56,12 @@ struct Kit {
     int32_t Level;
     int32_t Room;
 };
-constexpr Kit KITS[] = {{"new player", "newbie_1", 1, 1, 1},       {"..with level 5", "newbie_1", 1, 5, 1},
-                        {"..with level 10", "newbie_1", 1, 10, 1}, {"..in the last room", "newbie_1", 1, 1, 12},
-                        {"first good ball", "spin_3", 2, 4, 3},    {"half way, power", "power_5", 4, 6, 6},
-                        {"half way, spin", "spin_5", 4, 6, 6},     {"all, with power", "power_8", 6, 10, 12},
-                        {"all, with spin", "spin_8", 6, 10, 12},   {"..in the first room", "spin_8", 6, 10, 1}};
+constexpr Kit KITS[] = {{"new player", "newbie_1", 1, 1, 1},        {"..in the last room", "newbie_1", 1, 1, 12},
+                        {"first gear", "power_1", 1, 1, 1},         {"..with level 5", "power_1", 1, 5, 1},
+                        {"..with level 10", "power_1", 1, 10, 1},   {"first good ball", "spin_3", 2, 4, 3},
+                        {"half way, power", "power_5", 4, 6, 6},    {"half way, spin", "spin_5", 4, 6, 6},
+                        {"all, with power", "power_8", 6, 10, 12},  {"all, with spin", "spin_8", 6, 10, 12},
+                        {"..in the first room", "spin_8", 6, 10, 1}};
 
 constexpr Hand HANDS[] = {{"good", 0.02f, 0.025f}, {"careless", 0.08f, 0.1f}};
 
