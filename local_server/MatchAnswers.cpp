@@ -152,9 +152,9 @@ Json StartMatch(Call& call)
     Pay(call, "Silver", room["BuyInSilver"]);
 
     const Json me = ProfileOf(call);
-    // Whoever has fallen below the room's rating meets people half-way down to his own, and so may rise again.
+    // Whoever has fallen below the room's rating meets people nearer to his own, and so may rise again.
     const int mine = me["Rating"];
-    const int rating = std::max(mine, (mine + room["EnterRating"].get<int>()) / 2);
+    const int rating = std::max(mine, (2 * mine + room["EnterRating"].get<int>()) / 3);
     const Json rival = MakeRival(call, call.Random(), rating + call.Draw(0, 30));
     const Json characteristics = Characteristics(call);
     const auto [sequence, layouts] = DrawLayouts(call, room);

@@ -74,7 +74,7 @@ public:
     }
 
 private:
-    static constexpr size_t MATCHES = 16;
+    static constexpr size_t MATCHES = 64;
 
     const ThrownSeries& Any(const std::vector<ThrownSeries>& played)
     {

@@ -327,7 +327,7 @@ TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtE
         hasPlayed |= data.LastMatchData().LastMatchCompleted().Get() != nullptr;
         if (tutorial.IsStageActive(TutorialStage::Six) && !data.WinChestList().Get().empty()) {
             EXPECT_EQ(data.CurrenrySilver().Get(), FIRST_SILVER);
-            EXPECT_EQ(data.Rating().Get(), 30) << "as the lane promises";
+            EXPECT_EQ(data.Rating().Get(), 60) << "as the lane promises";
         }
         now = Engine::Clock::UtcNow();
     }

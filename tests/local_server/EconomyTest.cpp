@@ -49,7 +49,8 @@ TEST_F(EconomyTest, NobodyMeetsBeginnersWhereMuchIsWon)
             player.Owner.Change("PlayerSharedRooms")["UnlockedRooms"] = {room};
             player.Owner.Change("PlayerSharedInfo")["Rating"] = rating;
             const Json answer = player.Ask(MatchAnswers(), "StartMatchRequest", {{"RoomID", room}});
-            const int lowest = std::max(rating, (rating + Find(Rooms(), "RoomId", room)["EnterRating"].get<int>()) / 2);
+            const int lowest =
+                std::max(rating, (2 * rating + Find(Rooms(), "RoomId", room)["EnterRating"].get<int>()) / 3);
             EXPECT_GE(answer["OpponentPlayerData"]["Rating"], lowest) << rating << " in tour " << room;
             EXPECT_LE(answer["OpponentPlayerData"]["Rating"], lowest + 30) << rating << " in tour " << room;
         }

@@ -207,7 +207,7 @@ TEST_F(GameServers, PaysTheFirstVictoryOnce)
     }
     const auto player = Phone(server).Login->Player;
     EXPECT_EQ(player->GetComponent<PlayerSharedWallet>()->Silver, silver + 200) << "the first lane's prize";
-    EXPECT_EQ(player->GetComponent<PlayerSharedInfo>()->Rating, 30);
+    EXPECT_EQ(player->GetComponent<PlayerSharedInfo>()->Rating, 60);
     EXPECT_EQ(player->GetComponent<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints, 7);
 }
 

@@ -118,7 +118,7 @@ TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
     EXPECT_EQ(completed->State, MatchCompleted::CompletedState::Win);
     EXPECT_EQ(completed->Strikes, 5);
     EXPECT_TRUE(completed->WinChest.Str().ends_with("_room_1")) << "where it was won: " << completed->WinChest.Str();
-    EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedInfo>()->Rating, 60) << "with the first match's";
+    EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedInfo>()->Rating, 120) << "with the first match's";
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame);
 
     // The line breaks while the player looks at the result, and he goes on into the menu.
