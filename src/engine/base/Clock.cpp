@@ -68,7 +68,6 @@ void Clock::SetTime(double seconds)
     clocks.Time = seconds;
     clocks.FixedTime = seconds;
 }
-void Clock::SetDeltaTime(float seconds) { clocks.DeltaTime = seconds; }
 void Clock::SetFixedDeltaTime(float seconds) { clocks.FixedDeltaTime = seconds; }
 void Clock::SetTimeScale(float scale) { clocks.TimeScale = scale; }
 

@@ -26,7 +26,6 @@ public:
     static int64_t FrameCount();
 
     static void SetTime(double seconds);
-    static void SetDeltaTime(float seconds);
     static void SetFixedDeltaTime(float seconds);
     static void SetTimeScale(float scale);
 
