@@ -201,11 +201,21 @@ void StartSeason(Call& call, const Json& record)
 
 namespace {
 
+/// Levels may cost more points since the game was updated. Whoever has reached one keeps it.
+void KeepLevel(Call& call)
+{
+    const Json& season = call.Player.See("PlayerSharedRewardLine")["CurrentSeason"];
+    const Json& levels = call.Data.Config("RewardLevelConfig")["RewardLevelTemplates"];
+    const Json* reached = FindOrNull(levels, "Level", season["Level"]);
+    if (reached && season["RewardPoints"] < (*reached)["RewardPoints"])
+        call.Player.Change("PlayerSharedRewardLine")["CurrentSeason"]["RewardPoints"] = (*reached)["RewardPoints"];
+}
+
 void RenewSeason(Call& call)
 {
     if (call.Player.Has("PlayerSharedRewardLine")
         && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= Present(call))
-        return;
+        return KeepLevel(call);
     const Json& seasons = call.Data.Config("SeasonsConfig")["SeasonTemplates"];
     const int64_t length = seasons.front()["LengthInHour"].get<int64_t>() * HOUR;
     StartSeason(call, seasons[static_cast<size_t>((Present(call) - FIRST_SEASON) / length) % seasons.size()]);

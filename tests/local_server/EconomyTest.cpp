@@ -243,6 +243,17 @@ TEST_F(EconomyTest, AnEndedSeasonTellsWhatHasComeOfIt)
     EXPECT_GT(Has("Silver"), before);
 }
 
+TEST_F(EconomyTest, AnUpdateOfTheGameTakesNoLevelOfTheSeasonAway)
+{
+    Begin(Served, /*isNewcomer=*/false);
+    Json& season = Owner.Change("PlayerSharedRewardLine")["CurrentSeason"];
+    season["Level"] = 9;
+    season["RewardPoints"] = 1; // Levels cost more now.
+    Renew(Served);
+    AddRewardPoints(Served, 1);
+    EXPECT_EQ(Owner.See("PlayerSharedRewardLine")["CurrentSeason"]["Level"], 9);
+}
+
 TEST_F(EconomyTest, ASeasonThatADeveloperEndsLeavesItsRewards)
 {
     Served.Now = MONDAY;
