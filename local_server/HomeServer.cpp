@@ -39,6 +39,10 @@ HomeServer::HomeServer(const Options& options)
         if (IsFree(all.Port))
             throw; // No other server would answer there.
         std::cerr << "No new server at " << _address << ": " << error.what() << '\n';
+        _isGuest = true;
+        // A server with other players may come back. Until then everybody here would be somebody else.
+        if (Engine::FileClaim(all.StateFile).IsGranted())
+            return;
         _successor = std::jthread([this, all](const std::stop_token& stop) {
             constexpr std::chrono::milliseconds BETWEEN_TRIES{500};
             while (!_server && !stop.stop_requested()) {

@@ -12,8 +12,8 @@ namespace LocalServer {
 class GameServer;
 
 /// The game server for players of this machine, as long as their game runs. `./play` and the tour start it. It keeps
-/// the players beside the game's own files. When another server listens already, that one serves, and this one follows
-/// when it ends.
+/// the players beside the game's own files. When another server listens already, that one serves. If it has the same
+/// players, this one follows when it ends.
 class HomeServer final {
 public:
     struct Options {
@@ -28,13 +28,14 @@ public:
 
     const std::string& Address() const { return _address; }
     /// Answers whether another server was there at the start.
-    bool IsGuest() const { return _successor.joinable(); }
+    bool IsGuest() const { return _isGuest; }
     /// Gives the path of the file in which the server keeps the players.
     static std::string StateFile();
 
 private:
     std::unique_ptr<GameServer> _server; ///< The server is null while another one serves.
     std::string _address;
+    bool _isGuest = false;
     std::jthread _successor; ///< This thread waits for the port. It is the last member, as it sets the server.
 };
 
