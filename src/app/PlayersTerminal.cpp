@@ -6,7 +6,7 @@
 #include <unistd.h>
 
 #include "engine/base/Clock.h"
-#include "engine/device/Files.h"
+#include "engine/base/Format.h"
 
 namespace {
 
@@ -20,18 +20,21 @@ void PrintTo(const std::string& path)
 
 } // namespace
 
-bool PlayersTerminal::KeepLogIn(const std::string& folder)
+std::string PlayersTerminal::KeepLogIn(const std::string& folder)
 {
-    const std::string log = folder + "/log.txt";
-    std::rename(log.c_str(), (folder + "/log-before.txt").c_str());
+    std::string name = folder + "/log";
+    for (int game = 2; !_log.emplace(name + ".txt").IsGranted(); ++game)
+        name = Engine::Format("{0}/log-{1}", folder, game);
+    const std::string log = name + ".txt";
+    std::rename(log.c_str(), (name + "-before.txt").c_str());
     _terminal = fcntl(STDOUT_FILENO, F_DUPFD_CLOEXEC, 0);
     PrintTo("/dev/null");
     // A full disk takes an empty file, but not the next one.
     const std::string start = Engine::Clock::UtcNow().ToString() + '\n';
     if (!Engine::WriteFile(log, start, Engine::FileAccess::OwnerOnly))
-        return false;
+        return "";
     PrintTo(log);
-    return true;
+    return log;
 }
 
 void PlayersTerminal::Tell(std::string_view line) const

@@ -96,12 +96,12 @@ int Play(const Options& options, PlayersTerminal& terminal)
 {
     UsePlayersFolders();
     const std::string& folder = Folders().Persistent;
-    const bool hasLog = !options.Server.Developers && terminal.KeepLogIn(folder);
+    const std::string log = options.Server.Developers ? "" : terminal.KeepLogIn(folder);
     Run run(options.Server);
-    if (hasLog)
+    if (!log.empty())
         terminal.Tell("If something goes wrong, start the game again: what you have won is kept.\n"
                       "The log is in "
-                      + folder + "/log.txt");
+                      + log);
     else if (!options.Server.Developers)
         terminal.Tell("Nothing can be written in " + folder + ": what you win is forgotten when the game ends.");
     const auto window = Display::OpenWindow("Bowling", 540, 960);
