@@ -84,6 +84,12 @@ protected:
         EXPECT_TRUE(isThere) << section << " " << Log.Text();
         return isThere ? buttons[index] : nullptr;
     }
+    void SeeAllOffers()
+    {
+        for (auto next = Buttons("SpecialOffer", "BtnToNextTier"); !next.empty();
+             next = Buttons("SpecialOffer", "BtnToNextTier"))
+            next.front()->Clicked.Raise();
+    }
     void CloseWindows()
     {
         Run.Frames(2);
@@ -163,9 +169,21 @@ TEST_F(StoreTest, StandsWithoutTheBoxesThatTheConfigHasForgotten)
          Run.Machine->TemplateHolder().GetCastedTemplatesOfType<Templates::ChestGroupTemplate>(EntityType::ChestGroup))
         group->ChestsInRooms.clear();
     ShowStore();
-    for (auto next = Buttons("SpecialOffer", "BtnToNextTier"); !next.empty();
-         next = Buttons("SpecialOffer", "BtnToNextTier"))
-        next.front()->Clicked.Raise();
+    SeeAllOffers();
+    EXPECT_EQ(Log.Text().find("created directly"), std::string::npos) << Log.Text();
+}
+
+TEST_F(StoreTest, ShowsPacksOfCardsInAnOffer)
+{
+    ASSERT_TRUE(Run.ReachMainMenu()) << Log.Text();
+    for (const auto& offer : Run.Machine->PlayerData().SpecialOffersData().SpecialOffers()->Running)
+        for (const auto& [tier, bundle] : offer->Rewards)
+            if (bundle->Items.size() > 1) {
+                bundle->Items[0]->EntityId = "card_pack_rare";
+                bundle->Items[1]->EntityId = "card_pack_group_epic";
+            }
+    ShowStore();
+    SeeAllOffers();
     EXPECT_EQ(Log.Text().find("created directly"), std::string::npos) << Log.Text();
 }
 

@@ -33,15 +33,17 @@ namespace UISystem {
 
 namespace {
 
-/// Finds a template by its id, and for a group of boxes that of the player's room. When there is none, the answer is
-/// null, and the log has a line about it.
+/// Finds a template by its id, and for a group of boxes or card packs that of the player's room. When there is none,
+/// the answer is null, and the log has a line about it.
 std::shared_ptr<BaseEntityTemplate> FindTemplate(const Client::CoreLoop::CoreServices& services, const Text& id)
 {
     const EntityTemplatesHolder& templates = services.TemplateHolder();
+    const int32_t room = services.PlayerData().LastUnlockerRoomId().Get();
     auto found = templates.GetTemplateById(id);
     if (dynamic_cast<const ChestGroupTemplate*>(found.get()))
-        found = templates.GetTemplateById(
-            templates.GetChestFromGroup(id, services.PlayerData().LastUnlockerRoomId().Get()));
+        found = templates.GetTemplateById(templates.GetChestFromGroup(id, room));
+    else if (dynamic_cast<const CardPackGroupTemplate*>(found.get()))
+        found = templates.GetTemplateById(templates.GetCardPackFromGroup(id, room));
     if (!found)
         Logger::Global().LogError("Coudn't find item with id {0}", id);
     return found;
@@ -56,28 +58,31 @@ void ChestOpenItemCard::SetupForTemplate(Client::CoreLoop::CoreServices& service
                                          bool showCountLabel, uint32_t count)
 {
     const EntityTemplatesHolder& templates = services.TemplateHolder();
-    const auto chest = templates.GetCastedTemplateById<ChestTemplate>(
-        templates.GetChestFromGroup(itemTemplate->Id, services.PlayerData().LastUnlockerRoomId().Get()));
-    if (chest)
-        SetupForChest(*chest, 1, templates);
+    const int32_t room = services.PlayerData().LastUnlockerRoomId().Get();
+    if (const auto chest =
+            templates.GetCastedTemplateById<ChestTemplate>(templates.GetChestFromGroup(itemTemplate->Id, room)))
+        SetupForPack(*chest, 1, templates);
+    else if (const auto cards = templates.GetCastedTemplateById<CardPackTemplate>(
+                 templates.GetCardPackFromGroup(itemTemplate->Id, room)))
+        SetupForPack(*cards, count, templates);
     else if (ConsumableTypeOf(*itemTemplate))
         SetupForConsumable(*itemTemplate, count);
     else
         SetupForItem(MakePreviewCard(services, itemTemplate, isNew), showCountLabel, count);
 }
 
-void ChestOpenItemCard::SetupForChest(const ChestTemplate& chest, int32_t itmBuyCount,
-                                      const EntityTemplatesHolder& templatesHolder)
+void ChestOpenItemCard::SetupForPack(const BaseEntityTemplate& pack, uint32_t count,
+                                     const EntityTemplatesHolder& templates)
 {
     isShopChell = true;
     ObjCardCout->SetActive(false);
-    const Client::ItemLook look = templatesHolder.GetLook(chest);
+    const Client::ItemLook look = templates.GetLook(pack);
     ShopItemCell->Setup({
-        .ItemId = chest.Id,
+        .ItemId = pack.Id,
         .Title = look.Name,
         .Icon = LoadItemSprite(look.IconPath),
-        .Count = Engine::Format("x{0}", itmBuyCount),
-        .ShowsCount = false,
+        .Count = Engine::Format("x{0}", count),
+        .ShowsCount = count > 1,
     });
     ShopItemCell->ApplyChestCellColor();
 }

@@ -38,12 +38,14 @@ public:
     Engine::Ref<UISystem::ItemCardView> ItemCardView;
     Engine::Ref<UISystem::ShopItemCell> ShopItemCell;
 
-    /// Shows the thing that a template makes. A group of boxes is shown as the box of the player's last room.
+    /// Shows the thing that a template makes. A group of boxes or card packs is shown as that of the player's last
+    /// room.
     void SetupForTemplate(Client::CoreLoop::CoreServices& services,
                           const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate, bool isNew,
                           bool showCountLabel, uint32_t count);
-    void SetupForChest(const Shared::Messages::Entities::Templates::ChestTemplate& chest, int32_t itmBuyCount,
-                       const Client::EntityTemplatesHolder& templatesHolder);
+    /// Shows a box, or a pack of cards.
+    void SetupForPack(const ItemCardData::BaseEntityTemplate& pack, uint32_t count,
+                      const Client::EntityTemplatesHolder& templates);
     /// Shows a booster, or a pack of them.
     void SetupForConsumable(const ItemCardData::BaseEntityTemplate& itemTemplate, uint32_t count);
     void SetupForItem(const ItemCard& itemData, bool showCountLabel, uint32_t count);
