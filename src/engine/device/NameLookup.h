@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string>
+#include <utility> // Boost's header needs it, and does not say so.
 
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/ip/tcp.hpp>

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/base/Color.h"
 #include "engine/picture/Sprite.h"
 #include "engine/scene/Fields.h"
 

@@ -150,6 +150,11 @@ EffectView* AnimatedProgressFxHolder::OccupyFX(const std::string& path)
     return fx;
 }
 
+void AnimatedProgressFxHolder::ReleaseFX(const std::string& path, EffectView& fx)
+{
+    _animationFXs[path].emplace_back(fx);
+}
+
 EffectView* AnimatedProgressFxHolder::Load(const std::string& path)
 {
     const SceneObject* original = LoadFromContent<SceneObject>(path);

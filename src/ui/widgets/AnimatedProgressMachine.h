@@ -92,7 +92,7 @@ public:
     /// Gives a free effect, or a new one when none is free. Without a template the answer is null, with a line in the
     /// log, and the stage then plays without it.
     EffectView* OccupyFX(const std::string& path);
-    void ReleaseFX(const std::string& path, EffectView& fx) { _animationFXs[path].emplace_back(fx); }
+    void ReleaseFX(const std::string& path, EffectView& fx);
     void ReleaseAllFXs() { _animationFXs.clear(); }
 
 private:

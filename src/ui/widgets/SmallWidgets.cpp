@@ -8,6 +8,8 @@ using Engine::Vector3;
 
 namespace UISystem {
 
+void PressHandFollowHelper::SetFollowerTransform(Engine::Rectangle* followed) { _followedTransform = followed; }
+
 void PressHandFollowHelper::OnLateUpdate()
 {
     if (!_followedTransform)

@@ -24,7 +24,7 @@ public:
 /// A hand that points at something and stays on it.
 class PressHandFollowHelper final : public Engine::Behaviour {
 public:
-    void SetFollowerTransform(Engine::Rectangle* followed) { _followedTransform = followed; }
+    void SetFollowerTransform(Engine::Rectangle* followed);
 
     void OnLateUpdate() override;
 
