@@ -30,13 +30,13 @@ void MoneyCounter::Show(uint64_t sum)
         _label->SetText(UIUtils::CurrencyFormat(sum));
 }
 
-void MoneyCounter::CountUp(uint64_t from, uint64_t to, float delay)
+void MoneyCounter::CountUp(uint64_t from, uint64_t to)
 {
     Show(std::min(from, to));
     if (!_label || from >= to)
         return;
     _counting = CountMoney(*_label, from, to, COUNT_SECONDS);
-    _counting->SetDelay(delay);
+    _counting->SetDelay(FLIGHT_SECONDS);
 }
 
 void MoneyCounter::FlyIn(uint64_t prize, uint64_t sum, Engine::Vector3 from)
@@ -44,7 +44,7 @@ void MoneyCounter::FlyIn(uint64_t prize, uint64_t sum, Engine::Vector3 from)
     if (prize == 0 || !_flow || !_icon)
         return;
     Fly(*_flow, _type, from, _icon->WorldCenter());
-    CountUp(sum - std::min(sum, prize), sum, FLIGHT_SECONDS);
+    CountUp(sum - std::min(sum, prize), sum);
 }
 
 } // namespace UISystem

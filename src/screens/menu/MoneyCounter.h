@@ -25,8 +25,9 @@ public:
 
     void Attach(Engine::Label& label, const Engine::Rectangle& icon, CoinFlow& flow);
     void Show(uint64_t sum);
-    /// Counts up to a sum. A smaller sum is shown at once.
-    void CountUp(uint64_t from, uint64_t to, float delay = 0.0f);
+    /// Counts up to a sum, beginning when the first of the coins arrives that fly here from wherever they were won or
+    /// bought. A smaller sum is shown at once.
+    void CountUp(uint64_t from, uint64_t to);
     /// Lets a part of the sum fly in from a place in the world.
     void FlyIn(uint64_t prize, uint64_t sum, Engine::Vector3 from);
 

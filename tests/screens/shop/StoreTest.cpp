@@ -233,6 +233,19 @@ TEST_F(StoreTest, SellsAllThatItShows)
     }
 }
 
+TEST_F(StoreTest, BoughtSilverIsCountedAsItsCoinsLand)
+{
+    Open(1000);
+    Wait("Currency", 0)->Clicked.Raise();
+    Buy<ShopBuyWindowController>("BuyBtn");
+    const Engine::Label& counter = *ClientRun::Find<TopMenuController>()->LocalView()->SilverLbl;
+    int atFirstCoin = 1000;
+    ASSERT_TRUE(ClientRun::Find<ItemFlowController>());
+    ClientRun::Find<ItemFlowController>()->OnFlowFirstReachEnd.Add([&] { atFirstCoin = std::stoi(counter.Text()); });
+    EXPECT_TRUE(Run.Run([&] { return counter.Text() == "1 000"; })) << counter.Text();
+    EXPECT_LT(atFirstCoin, 500);
+}
+
 TEST_F(StoreTest, TellsWhatIsMissing)
 {
     Open(9);
