@@ -31,10 +31,11 @@ void FreeCalendarWindowController::OnWindowWillHide() { LocalView()->CellGrid->C
 
 void FreeCalendarWindowController::ScrollToCurrentDay()
 {
+    constexpr float FRAME = 24.0f; // The frame of the day that can be collected stands out above its row.
     const auto days = _services.PlayerData().FreeCalendarData().Rewards();
     const auto current = std::ranges::find_if(days, [](const auto& day) { return !day->Claimed; });
-    LocalView()->CellGrid->ScrollToIndex(current == days.end() ? 0 : static_cast<int>(current - days.begin()),
-                                         /*animated=*/false);
+    LocalView()->CellGrid->ScrollToIndexWithOffset(current == days.end() ? 0 : static_cast<int>(current - days.begin()),
+                                                   {0.0f, -FRAME}, /*animated=*/false);
 }
 
 void FreeCalendarWindowController::OnCalendarUpdated() { LocalView()->CellGrid->ReloadData(); }
