@@ -1,7 +1,6 @@
 #include "local_server/GameServer.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <fstream>
 #include <limits>
 #include <map>
@@ -39,6 +38,7 @@
 #include "model/session/TestingMessages.h"
 #include "model/shop/InventoryMessages.h"
 #include "model/shop/SpecialOffers.h"
+#include "tests/foundation/TemporaryFolder.h"
 #include "tests/local_server/Phone.h"
 #include "wire/Registry.h"
 
@@ -69,8 +69,8 @@ TEST(GameServer, TakesNoTextForAPortThatIsNone)
 
 TEST_F(GameServers, KeepsPlayersInItsFile)
 {
-    const std::string file = testing::TempDir() + "players.json";
-    std::filesystem::remove(file);
+    const TemporaryFolder players;
+    const std::string file = players.Path + "/players.json";
     std::string id;
     {
         GameServer server({.StateFile = file});
@@ -96,20 +96,19 @@ TEST_F(GameServers, KeepsPlayersInItsFile)
     EXPECT_NE(other.Login->Player->PlayerId, id);
     const auto attributes = phone.Login->Player->GetComponent<PlayerAttributes>();
     EXPECT_TRUE(attributes->Find<Attributes::NumericAttribute>("IsNewPlayer"));
-    std::filesystem::remove(file);
 }
 
 TEST_F(GameServers, PlaysOnWhereItCannotKeepThePlayers)
 {
-    const std::string damaged = testing::TempDir() + "damaged.json";
+    const TemporaryFolder players;
+    const std::string damaged = players.Path + "/damaged.json";
     std::ofstream(damaged) << "{\"a phone";
     for (const std::string& file : {std::string("/proc/no folder/players.json"), damaged}) {
         GameServer server({.StateFile = file});
         Phone phone(server);
         EXPECT_TRUE(phone.Login && phone.Login->Player) << file;
     }
-    EXPECT_TRUE(std::filesystem::remove(damaged + ".damaged"));
-    std::filesystem::remove(damaged);
+    EXPECT_TRUE(Engine::FileExists(damaged + ".damaged"));
 }
 
 TEST_F(GameServers, DeliversConfigs)
@@ -368,10 +367,10 @@ TEST_F(GameServers, NoTwoQuestsAskForTheSame)
 
 TEST_F(GameServers, WonQuestsWaitBesideTheNewOnesUntilTheyAreCollected)
 {
-    const std::string file = testing::TempDir() + "quests.json";
     for (const bool hasPass : {true, false}) {
         SCOPED_TRACE(hasPass ? "with the pass of the season that ends" : "without, the premium quest isn't won");
-        std::filesystem::remove(file);
+        const TemporaryFolder players;
+        const std::string file = players.Path + "/players.json";
         GameServer server({.StateFile = file, .Developers = true});
         Phone phone(server);
         auto quests =
@@ -403,7 +402,6 @@ TEST_F(GameServers, WonQuestsWaitBesideTheNewOnesUntilTheyAreCollected)
         for (const auto& quest : left)
             EXPECT_NE(quest->State, Quests::QuestState::Rewarded) << quest->TemplateId.Str();
     }
-    std::filesystem::remove(file);
 }
 
 TEST_F(GameServers, RewardsThatNobodyCollectedComeWhenTheirTimeIsOver)
@@ -679,7 +677,6 @@ TEST_F(GameServers, TalksToPhonesOnly)
 
 TEST(HomeServer, FollowsTheOneThatAnotherGameTookAlong)
 {
-    Engine::Folders().Persistent = testing::TempDir();
     auto other = std::make_unique<LocalServer::HomeServer>(LocalServer::HomeServer::Options{.Port = 0});
     const uint16_t port = Engine::WebAddress::Parse(other->Address()).value().Port;
     const LocalServer::HomeServer server({.Port = port});
@@ -697,7 +694,6 @@ TEST(HomeServer, FollowsTheOneThatAnotherGameTookAlong)
 
 TEST(HomeServer, LeavesThePlayersToTheGameThatHasThem)
 {
-    Engine::Folders().Persistent = testing::TempDir();
     const auto play = [] {
         return std::make_unique<LocalServer::HomeServer>(LocalServer::HomeServer::Options{.Port = 0});
     };
