@@ -44,10 +44,10 @@ TEST(Alley, ThrowsAsWellAsPeopleOfTheRatingDo)
         return total / MATCHES;
     };
     const int beginners = meanScore(0);
-    const int masters = meanScore(2000);
+    const int masters = meanScore(7000);
     EXPECT_GT(beginners, 15);
-    EXPECT_GT(masters, beginners + 10);
-    EXPECT_LT(masters, 80);
+    EXPECT_GT(masters, beginners + 20);
+    EXPECT_LT(masters, 85) << "nobody is perfect";
 }
 
 TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
