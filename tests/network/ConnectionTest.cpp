@@ -409,8 +409,8 @@ TEST_F(Connection, GoesOnInPlaceWhenTheLineWasAwayForAMoment)
 {
     Connect();
     ASSERT_TRUE(WaitForEvent("login "));
-    SendRoom(1);
     Server.SetFaults({.IsAway = true, .CutAfterAnswers = 0});
+    SendRoom(1);
     ASSERT_TRUE(WaitFor([&] { return Reconnects == 1; }));
     SendRoom(2);
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(300);
