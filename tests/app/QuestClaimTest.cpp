@@ -89,9 +89,12 @@ TEST_P(QuestClaimTest, EachTouchBringsARewardHoweverLongTheFramesAre)
 
 TEST_P(QuestClaimTest, AnAnswerThatComesTwiceIsOneBox)
 {
+    // Only the last request is sent again. The menu asks for news now, and then not for another minute.
+    Run.World.Step(60.0f);
+    ASSERT_TRUE(Run.RunUntilQuiet());
     Tap("CollectBtn");
     Finger.WaitFor("The box", [] { return ClientRun::Find<ChestOpenWindowController>() != nullptr; });
-    Server.CutLines(); // At once: only the last request is sent again, and the menu soon asks for news.
+    Server.CutLines();
     ASSERT_TRUE(Run.Run([&] { return Requests() == 2 && !Run.Machine->NetworkLayer().IsAwaitingAnswer(); }))
         << Log.Text();
     OpenBox();
