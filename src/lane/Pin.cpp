@@ -17,6 +17,9 @@ constexpr float RESTING_SPEED_SQR = 0.1f;
 /// A pin that is awake rests only when its up direction points down the lane by this share.
 constexpr float RESTING_UP_Z = 0.98f;
 constexpr float FALLEN_UP_Y = 0.5f; ///< A pin has fallen when its up direction points up by less than this share.
+constexpr float GYRATION_RADIUS = 0.1f; ///< In metres: a pin's turning has the energy of such a part of it in speed.
+/// In m/s. A slower pin has less energy than it takes to tip one that stands.
+constexpr float CREEPING_SPEED = 0.2f;
 
 } // namespace
 
@@ -36,6 +39,14 @@ bool Pin::IsMoving() const
     if (IsSleeping() || _body->IsSleeping() || _body->WorldCenterOfMass().y <= 0.0f)
         return false;
     return _body->Velocity().SqrLength() >= RESTING_SPEED_SQR || Owner()->Up().z < RESTING_UP_Z;
+}
+
+bool Pin::IsInPlay() const
+{
+    if (!IsMoving() || !HasFallen())
+        return IsMoving();
+    const Engine::Vector3 turning = _body->AngularVelocity() * GYRATION_RADIUS;
+    return _body->Velocity().SqrLength() + turning.SqrLength() >= CREEPING_SPEED * CREEPING_SPEED;
 }
 
 void Pin::ResetToPosition(Engine::Vector3 position, Engine::Quaternion rotation)

@@ -18,6 +18,8 @@ public:
     bool HasFallen() const;
     /// Answers whether the pin is not at rest yet. A pin that fell off the lane counts as resting.
     bool IsMoving() const;
+    /// Answers whether the pin may still fall, or knock over another one. A fallen pin that only creeps does neither.
+    bool IsInPlay() const;
 
     /// Puts the pin on its spot, relative to the holder, with a new rigid body. References to the old body end here.
     void ResetToPosition(Engine::Vector3 position, Engine::Quaternion rotation = {});

@@ -116,6 +116,11 @@ bool PinHolder::IsAllPinStops() const
     return std::ranges::none_of(_pins, [](const auto& pin) { return pin->IsMoving(); });
 }
 
+bool PinHolder::HasSettled() const
+{
+    return PinsUpCount() == 0 || std::ranges::none_of(_pins, [](const auto& pin) { return pin->IsInPlay(); });
+}
+
 bool PinHolder::HaveAllFallen() const
 {
     return std::ranges::all_of(_pins, [](const auto& pin) { return pin->HasFallen(); });

@@ -39,6 +39,8 @@ public:
     int PinsUpCount() const;
     Engine::List<int32_t> GetPinsUpIndices() const;
     bool IsAllPinStops() const;
+    /// Answers whether the pins that stand will go on standing, until somebody throws or tosses one.
+    bool HasSettled() const;
     bool HaveAllFallen() const;
     /// Hides the fallen pins. They stay where they lie.
     void SweepFallen();

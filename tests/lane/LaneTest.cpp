@@ -182,6 +182,27 @@ TEST(Throw, EverythingRestsSoonAndNothingLeavesThePit)
     }
 }
 
+TEST(Throw, NothingFallsAnyMoreOnceThePinsHaveSettled)
+{
+    GameLane game;
+    PinHolder& pins = game.Lane->Pins();
+    int creeping = 0; // The steps that nobody has to wait for.
+    for (float side = -0.4f; side < 0.41f; side += 0.04f) {
+        SCOPED_TRACE(side);
+        game.Lane->SetUp();
+        game.Lane->Throw(STRAIGHT, /*power=*/1.0f, side);
+        while (pins.PinsUpCount() == 10 || !pins.HasSettled())
+            game.Lane->Step();
+        const std::vector<int32_t> standing = pins.GetPinsUpIndices().Items();
+        for (int step = 0; step < 700; ++step) {
+            creeping += !standing.empty() && !pins.IsAllPinStops();
+            game.Lane->Step();
+        }
+        EXPECT_EQ(pins.GetPinsUpIndices().Items(), standing);
+    }
+    EXPECT_GT(creeping, 0);
+}
+
 TEST(Throw, SpinCurvesToItsSide)
 {
     const auto stats = SpinStats();

@@ -77,7 +77,7 @@ void ThrowResultState::Execute(float deltaTime)
             return Go(WaitState::ScoreAction);
         break;
     case WaitState::PinAction:
-        if (hasLasted(PIN_ACTION_DURATION) || ArePinsAtRest())
+        if (hasLasted(PIN_ACTION_DURATION) || _context.Scene.PinHolder->HasSettled())
             return Go(WaitState::ScoreAction);
         break;
     case WaitState::ScoreAction:
@@ -94,7 +94,7 @@ void ThrowResultState::Execute(float deltaTime)
         if (isFirstFrame)
             TossPin();
         // In the first frame the tossed pin has not moved yet.
-        if (hasLasted(EXTRA_EFFECT_DURATION) || (!isFirstFrame && ArePinsAtRest())) {
+        if (hasLasted(EXTRA_EFFECT_DURATION) || (!isFirstFrame && _context.Scene.PinHolder->HasSettled())) {
             OnLuckSwitched(false);
             return Go(WaitState::PostDelay);
         }
@@ -129,12 +129,6 @@ bool ThrowResultState::IsBallMoving() const
     const Ball& ball = *_context.Scene.Ball;
     const Engine::Vector3 position = ball.Owner()->Position();
     return position.y >= _patience.FellOffY && position.z <= BallWatch::PAST_PINS_Z && ball.Velocity().Length() >= 1.0f;
-}
-
-bool ThrowResultState::ArePinsAtRest() const
-{
-    const PinHolder& pins = *_context.Scene.PinHolder;
-    return pins.PinsUpCount() == 0 || pins.IsAllPinStops();
 }
 
 bool ThrowResultState::CanApplyLuckEffect() const

@@ -50,7 +50,6 @@ private:
     void End();
 
     bool IsBallMoving() const;
-    bool ArePinsAtRest() const;
     bool CanApplyLuckEffect() const;
     bool CanThrowBeSkipped() const;
 
