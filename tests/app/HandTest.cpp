@@ -5,6 +5,7 @@
 #include "lane/ExtraEffectHelper.h"
 #include "lane/ObjectHolder.h"
 #include "lane/control/SlingshotModule.h"
+#include "lane/prediction/TrajectoryPredictionRenderer.h"
 #include "match/pve/PVEGameStateMachine.h"
 #include "model/match/Constants.h"
 #include "screens/match/InGameController.h"
@@ -188,6 +189,7 @@ TEST_F(HandTest, NoBallIsOfferedWhenTheTimeIsUp)
         EXPECT_TRUE(isOffered());
         Run.Frames(static_cast<int>((Shared::Messages::Constants::TURN_DURATION + CLOSING) / FRAME) - 40);
         EXPECT_FALSE(isOffered());
+        EXPECT_TRUE(Run.World.FindBehaviour<Gameplay::TrajectoryPredictionRenderer>()->Positions().empty());
         Run.Machine->SwitchState(CoreLoopState::Loading);
         ASSERT_TRUE(Run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     }

@@ -45,7 +45,9 @@ void ThrowState::Execute(float deltaTime)
     _turnTime += deltaTime;
     if (_turnTime < _turn.TurnDuration || _isLetGo || ReplayHelper::EndlessTurnTime)
         return;
-    // When the time is over, a pull ends, and so does the choice of a ball.
+    // When the time is over, a pull ends, and so does the choice of a ball. No line waits for a ball that will not
+    // roll.
+    _context.Scene.TrajectoryPredictionManager->TrajectoryPredictor().SetTracked(false);
     _match.Hud.SlingshotModule().SwitchState(false);
     _match.Hud.BallSelectMenu().EndChoice();
     _match.Hud.GameResultFXHolder().IsTurnTimeEnded = true;
