@@ -132,9 +132,7 @@ public:
 
     bool IsOver() const
     {
-        return _ball->Whole.Position().z > PIT && std::ranges::all_of(_simulation.Movers(), [](const Body* body) {
-                   return body->IsSleeping() || body->Position().y < -0.5f;
-               });
+        return _ball->Whole.Position().z > PIT && std::ranges::none_of(_simulation.Movers(), &IsInPlay);
     }
 
     std::shared_ptr<ReplayFrame> Sample(float time, bool isFull) const
@@ -149,6 +147,14 @@ public:
     }
 
 private:
+    static bool IsInPlay(const Body* body)
+    {
+        if (body->IsSleeping() || body->Position().y < -0.5f)
+            return false;
+        return !MatchModuleHelper::HasPinFallen((body->Rotation() * Vector3::UP).y)
+            || MatchModuleHelper::MayFallenPinTip(body->Velocity().Length(), body->AngularVelocity().Length());
+    }
+
     /// Adds the solids of an object and of everything below it. `above` is the place of its parent.
     void AddGrounds(const Json& object, Vector3 above)
     {

@@ -10,16 +10,13 @@
 namespace Gameplay {
 
 using MathExtensions::MathExtensionMethods;
+using namespace Shared::Messages::MatchModuleHelper;
 
 namespace {
 
 constexpr float RESTING_SPEED_SQR = 0.1f;
 /// A pin that is awake rests only when its up direction points down the lane by this share.
 constexpr float RESTING_UP_Z = 0.98f;
-constexpr float FALLEN_UP_Y = 0.5f; ///< A pin has fallen when its up direction points up by less than this share.
-constexpr float GYRATION_RADIUS = 0.1f; ///< In metres: a pin's turning has the energy of such a part of it in speed.
-/// In m/s. A slower pin has less energy than it takes to tip one that stands.
-constexpr float CREEPING_SPEED = 0.2f;
 
 } // namespace
 
@@ -27,12 +24,11 @@ bool Pin::IsUp() const
 {
     if (IsSleeping())
         return false;
-    return Shared::Messages::MatchModuleHelper::IsPinUp(
-        MathExtensionMethods::ToFloatArray(Owner()->Position()),
-        MathExtensionMethods::ToFloatArray(Owner()->Rotation().Euler()));
+    return IsPinUp(MathExtensionMethods::ToFloatArray(Owner()->Position()),
+                   MathExtensionMethods::ToFloatArray(Owner()->Rotation().Euler()));
 }
 
-bool Pin::HasFallen() const { return IsSleeping() || Owner()->Position().y < 0.0f || Owner()->Up().y < FALLEN_UP_Y; }
+bool Pin::HasFallen() const { return IsSleeping() || Owner()->Position().y < 0.0f || HasPinFallen(Owner()->Up().y); }
 
 bool Pin::IsMoving() const
 {
@@ -43,10 +39,8 @@ bool Pin::IsMoving() const
 
 bool Pin::IsInPlay() const
 {
-    if (!IsMoving() || !HasFallen())
-        return IsMoving();
-    const Engine::Vector3 turning = _body->AngularVelocity() * GYRATION_RADIUS;
-    return _body->Velocity().SqrLength() + turning.SqrLength() >= CREEPING_SPEED * CREEPING_SPEED;
+    return IsMoving()
+        && (!HasFallen() || MayFallenPinTip(_body->Velocity().Length(), _body->AngularVelocity().Length()));
 }
 
 void Pin::ResetToPosition(Engine::Vector3 position, Engine::Quaternion rotation)

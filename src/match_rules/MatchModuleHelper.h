@@ -18,6 +18,11 @@ List<int32_t> FullRack();
 
 /// Answers whether a pin stands, from its position in metres and its Euler angles in degrees.
 bool IsPinUp(std::span<const float> position, std::span<const float> rotation);
+/// Answers whether a pin has fallen for good, from the height of its up direction. A pin that only sways may stand
+/// again.
+constexpr bool HasPinFallen(float up) { return up < 0.5f; }
+/// Answers whether a fallen pin may still tip one that stands, from its speed in m/s and its spin in radians a second.
+bool MayFallenPinTip(float speed, float spin);
 
 /// Gives the two-digit codes of a layout's pins. An empty text means the standard rack. Throws `std::invalid_argument`
 /// when a piece is no number.
