@@ -40,9 +40,16 @@ void TextLayout::Balance(const RichText& text)
     float low = high / static_cast<float>(count);
     if (count < 2 || count > MOST_LINES || !BreakLines(text, high))
         return;
+    const auto partedWords = [&] {
+        return std::ranges::count_if(Lines, [&](const TextLine& line) {
+            return line.End > line.First && text.Letters[line.End - 1].Code == U'-';
+        });
+    };
+    const auto needed = partedWords();
     for (int step = 0; step < STEPS; ++step) {
         const float middle = (low + high) * 0.5f;
-        (BreakLines(text, middle) && Lines.size() == count ? high : low) = middle;
+        const bool isAsGood = BreakLines(text, middle) && Lines.size() == count && partedWords() <= needed;
+        (isAsGood ? high : low) = middle;
     }
     BreakLines(text, high);
 }

@@ -58,8 +58,8 @@ public:
     float FullWidth() const;
     /// Gives the place where the pen starts for a line when the text stands in an area.
     Vector2 StartOf(const TextLine& line, const Rect& area, TextSide side, TextHeight height) const;
-    /// Makes a few lines about equally long, so that no word stands alone below the others. No line is added, and none
-    /// is longer than before.
+    /// Makes a few lines about equally long, so that no word stands alone below the others. No line is added, none is
+    /// longer than before, and no more words are parted at their hyphens.
     void Balance(const RichText& text);
     /// Leaves out lines that are too low, but for the first one. Gives the first letter that is left out, or -1.
     int CutLines(float height);

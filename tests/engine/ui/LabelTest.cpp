@@ -152,6 +152,8 @@ TEST_F(UiTest, NoWordStandsAloneBelowTheOthers)
     EXPECT_EQ(endsOfLines("Donaudampfschifffahrtsgesellschaft is").begin()->second,
               endsOfLines("Donaudampfschifffahrtsgesellschaft").begin()->second)
         << "a long word is broken where it must be";
+    EXPECT_GE(endsOfLines("Lightweight-throw luck").begin()->second, endsOfLines("Lightweight-throw").begin()->second)
+        << "a word that fits is not parted at its hyphen";
 }
 
 TEST_F(UiTest, LongTextsAreCutOrGoOnElsewhere)
