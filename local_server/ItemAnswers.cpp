@@ -288,6 +288,16 @@ void HurryWinChest(Call& call)
                 std::max<int64_t>((*chest)["UnlockTimeInSeconds"].get<int64_t>() - seconds, 0);
 }
 
+void RenewBoxes(Call& call)
+{
+    if (Json& free = call.Player.Notes()["FreeChest"]; !free.is_null() && free["StartTime"] > call.Now)
+        free["StartTime"] = call.Now;
+    if (call.Player.Has("PlayerSharedWinChests"))
+        for (Json& chest : call.Player.Change("PlayerSharedWinChests")["Chests"])
+            if (chest["State"] == "UnlockStarted" && chest["StartTimestamp"] > call.Now)
+                chest["StartTimestamp"] = chest["StartTime"] = call.Now;
+}
+
 void RenewRecommendations(Call& call)
 {
     if (call.Player.Has("PlayerSharedRecommendations")

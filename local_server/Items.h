@@ -16,6 +16,9 @@ Json Give(Call& call, const std::string& templateId, int count = 1);
 /// Shortens the time of the chest that is being unlocked.
 void HurryWinChest(Call& call);
 
+/// Lets boxes begin to open now that would do so only in the future, as the machine's clock was set back.
+void RenewBoxes(Call& call);
+
 /// Chooses the cards that the store recommends for a day.
 void RenewRecommendations(Call& call);
 

@@ -397,6 +397,7 @@ void Renew(Call& call)
 {
     call.Player.Notes()["Day"] = call.Now / DAY;
     RenewProgress(call);
+    RenewBoxes(call);
     RenewRecommendations(call);
     call.MovesQuests = false;
     if (call.Events)

@@ -266,6 +266,21 @@ TEST_F(EconomyTest, ASeasonThatADeveloperEndsLeavesItsRewards)
     EXPECT_EQ(Owner.See("PlayerSharedRewardLine")["CurrentSeason"]["Id"], "season_2");
 }
 
+TEST_F(EconomyTest, BoxesOpenInTimeThoughTheClockWasSetBack)
+{
+    Served.Now = MONDAY;
+    Begin(Served, /*isNewcomer=*/false);
+    const Json won = AddWinChest(Served, "Common", /*room=*/1);
+    const Json request{{"WinChestId", won["Id"]}};
+    Ask(ItemAnswers(), "StartWinChestUnlockRequest", request);
+    Ask(ItemAnswers(), "GetMainMenuChestRequest");
+    Served.Now -= DAY;
+    Renew(Served);
+    Served.Now += won["UnlockTimeInSeconds"].get<int64_t>();
+    EXPECT_NO_THROW(Ask(ItemAnswers(), "ClaimWinChestRewardRequest", request));
+    EXPECT_NO_THROW(Ask(ItemAnswers(), "ClaimMainMenuChestRewardRequest"));
+}
+
 TEST_F(EconomyTest, TheWheelStopsWhereItsWeightsLeadIt)
 {
     GameData data("local_server/data");
