@@ -159,7 +159,7 @@ TEST_F(Connection, SignsInAndExchangesMessages)
 TEST_F(Connection, NobodyWaitsForARowOfQuestions)
 {
     Connect();
-    ASSERT_TRUE(WaitForEvent("login"));
+    ASSERT_TRUE(WaitFor([&] { return Layer.IsConected(); })); // The sign-in is told a moment earlier.
     for (const int room : {1, 1, 2, 3, 2, 3})
         Layer.Ask(AboutRoom(room));
     SendRoom(9);
@@ -175,7 +175,7 @@ TEST_F(Connection, NobodyWaitsForARowOfQuestions)
     Events.clear();
     Answers.clear();
     Connect();
-    ASSERT_TRUE(WaitForEvent("login"));
+    ASSERT_TRUE(WaitFor([&] { return Layer.IsConected(); }));
     Layer.Ask(AboutRoom(6));
     ASSERT_TRUE(WaitFor([&] { return !Answers.empty(); }));
     EXPECT_EQ(Answers, std::vector<int32_t>{6});
