@@ -93,9 +93,9 @@ public:
     void StopConnectionCheck();
     void OnApplicationPause(bool paused);
 
-    /// Whether the answer to the request sent last is still to come.
+    /// Answers whether the request sent last still waits for its answer.
     bool IsAwaitingAnswer() const { return _isAwaitingAnswer || _question; }
-    /// Mean time of an answer in seconds.
+    /// Gives the mean time of an answer in seconds.
     float AverageResponseTime() const;
 
     void SetReconnectWindow(std::shared_ptr<IReconnectWindow> window) { _reconnectWindow = std::move(window); }

@@ -27,7 +27,7 @@ public:
     /// Gives one message, however it was cut on its way. It is empty when the server closed the line.
     Task<std::vector<uint8_t>> Receive();
 
-    /// Whether a part of a message has come, or has reached the server's machine, since the last call.
+    /// Answers whether a part of a message has come, or has reached the server's machine, since the last call.
     bool HasMoved();
 
     /// Says goodbye without waiting for the answer; what waits for the line fails soon after.

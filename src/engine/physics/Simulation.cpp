@@ -42,7 +42,7 @@ constexpr float QUIET_SECONDS = 0.5f;
 constexpr float SETTLING_ENERGY = 0.05f;
 constexpr float SETTLING_DRAG = 1.5f;
 
-/// The greatest number of pieces into which impacts cut one step.
+/// The greatest number of cuts that impacts make in one step.
 constexpr int MAX_CUTS = 16;
 /// Bodies that near each other more slowly than this, in metres a second, are left to the ordinary contacts.
 constexpr float SLOW_APPROACH = 2.7f;

@@ -74,7 +74,7 @@ public:
     explicit QuestModule(CoreLoop::CoreServices& services);
     ~QuestModule();
 
-    /// Whether the answer to a claim of any kind is awaited. Until then, nothing else can be claimed.
+    /// Answers whether the answer to a claim of any kind is awaited. Until then, nothing else can be claimed.
     bool IsClaiming() const;
 
     // --- Quests

@@ -63,8 +63,8 @@ struct Details {
     bool ShowsNewCardChance = false;
 };
 
-/// Whether a card may come out of which the player has none yet: of an item that is found in this tour, and for which
-/// the player is famous enough.
+/// Answers whether a card may come out of which the player has none yet: of an item that is found in this tour, and for
+/// which the player is famous enough.
 bool HoldsNewCard(const Client::CoreLoop::CoreServices& services, const ChestTemplate& chest, int32_t tour)
 {
     const Client::PlayerData& player = services.PlayerData();

@@ -30,7 +30,7 @@ public:
 
     void Setup(std::string_view title, bool isSeenBefore, const Client::EntityTemplatesHolder& templateHolder,
                const Client::DonateDailyData& donateDailyData);
-    /// Whether today's gold is on its way.
+    /// Tells whether today's gold is on its way.
     void SetWaiting(bool isWaiting);
 
     void OnCreated() override;
