@@ -29,9 +29,7 @@ protected:
         : CoreLoopTest({.Events = true})
     {
         Engine::Input::Reset();
-        Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(true); // Luck could let a pin fall without a throw.
     }
-    ~HandTest() override { Gameplay::ExtraEffectHelper::IsLuckEffectDisabled.Set(false); }
 
     static constexpr float FRAME = 0.05f; ///< The seconds of a frame, as in `ClientRun`.
 
@@ -212,6 +210,20 @@ TEST_F(HandTest, TheClockRunsAsLongAsTheTime)
     })) << Log.Text();
     EXPECT_LT(leftOver, 0.1f);
     EXPECT_LT(silence, 0.8f);
+}
+
+TEST_F(HandTest, LuckFellsNoPinForWhoeverDoesNotThrow)
+{
+    Run.Frames(20);
+    Run.Menu().OnPracticeStart.Raise(1, "");
+    const PlayedMatch match(Run);
+    ASSERT_TRUE(Run.Run([&] { return match.Match() && Hud(); })) << Log.Text();
+    auto& effects = match.Match()->ExtraEffectHelper();
+    effects.OverrideCriticalChance(0.0f);
+    effects.OverrideFocusChance(0.0f);
+    effects.OverrideLuckChance(1.0f);
+    ASSERT_TRUE(Run.Run([&] { return match.Is(PlayedMatch::InGameState::Score); })) << Log.Text();
+    EXPECT_EQ(Lane()->PinHolder->PinsUpCount(), Shared::Messages::Constants::PIN_COUNT);
 }
 
 TEST_F(HandTest, TheSamePullIsAsStrongWhoeverBeganTheMatch)

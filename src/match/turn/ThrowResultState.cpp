@@ -84,8 +84,10 @@ void ThrowResultState::Execute(float deltaTime)
         if (isFirstFrame)
             _context.Scene.TrackFriction->IsTracked = false;
         if (hasLasted(SCORE_DURATION)) {
+            if (!_isThrown)
+                return End(); // Luck helps a throw, and nobody who has made none.
             if (!CanApplyLuckEffect())
-                return _isThrown ? Go(WaitState::PostDelay) : End();
+                return Go(WaitState::PostDelay);
             OnLuckSwitched(true);
             return Go(WaitState::ExtraEffect);
         }
