@@ -106,9 +106,10 @@ private:
         const auto self = StopWaiting();
         if (!isWatchAd) {
             const Money money = std::exchange(_money, {});
+            std::exchange(_callback, {})();
+            // The counters may lie behind what the callback has opened.
             if (const auto counters = WindowsPool::Instance().GetActiveController<IMoneyCounters>())
                 counters->FlyIn(money.Silver, money.Gold);
-            std::exchange(_callback, {})();
             return;
         }
         _self = shared_from_this();

@@ -11,6 +11,7 @@
 #include "engine/ui/UserInterface.h"
 #include "foundation/PlayerStorage.h"
 #include "screens/system/SettingsController.h"
+#include "ui/windows/WindowMotion.h"
 
 using Shared::Messages::MatchCompleted;
 
@@ -85,13 +86,18 @@ void TopMenuController::OnGoldChanged(const uint64_t& gold)
     _gold.CountUp(Without(_services.PlayerData().CurrenryGold().GetPrev(), uncollected), Without(gold, uncollected));
 }
 
-/// Answers whether the bar is behind the backdrop of a window that fills the screen.
+/// Answers whether the bar is behind a window that fills the screen, or that will do so once it has faded in.
 bool TopMenuController::IsCovered() const
 {
     const Engine::Canvas& canvas = *Engine::Canvas::Of(*LocalView()->Owner());
+    const auto isPageAbove = [&](const WindowsPool::Window& window) {
+        Engine::SceneObject* page = window->View() ? window->View()->Owner() : nullptr;
+        return page && page->FindBehaviour<UIPageAnimator>() && Engine::Canvas::Of(*page)->Sorting() > canvas.Sorting();
+    };
     const auto covers = Engine::UserInterface::Current().Covers();
     const Engine::DrawCover* cover = Engine::FindCover(covers, canvas.Camera());
-    return cover && cover->Sorting > canvas.Sorting();
+    return (cover && cover->Sorting > canvas.Sorting())
+        || std::ranges::any_of(WindowsPool::Instance().ActiveWindows(), isPageAbove);
 }
 
 void TopMenuController::FlyIn(uint64_t silver, uint64_t gold)

@@ -7,6 +7,7 @@
 #include "model/match/MatchMessages.h"
 #include "model/match/ShortPlayerData.h"
 #include "model/session/TestingMessages.h"
+#include "screens/menu/TopMenuController.h"
 #include "screens/progress/LeagueModule.h"
 #include "screens/progress/leagues/LeagueBody.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
@@ -113,7 +114,10 @@ TEST_F(LeaguesTest, AWonSeasonTakesThePlayerUpOnce)
     Run->Run([&] {
         if (ClientRun::Find<ChestOpenWindowController>()) {
             seen.emplace_back("Chest");
+            Engine::SceneObject& coins = *ClientRun::Find<TopMenuController>()->LocalView()->SilverFlow->Owner();
+            coins.SetActive(false);
             CloseChest();
+            EXPECT_FALSE(coins.IsActive()) << "they would fly over the new league";
         } else {
             see(ClientRun::Find<LeagueInfoPopupController>()) || see(ClientRun::Find<NewLeaguePopupController>());
         }
