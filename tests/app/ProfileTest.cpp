@@ -83,6 +83,21 @@ TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
     EXPECT_EQ(run.Machine->PlayerData().Nick().Get(), "King Kim");
 }
 
+TEST_F(CoreLoopTest, TellsInTheProfileWhichTourOpensTheLeagues)
+{
+    // This server has no leagues, so that a player for whom they are open sees none.
+    for (const auto& [lastRoom, league] : {std::pair(1, "Tour 2"), std::pair(2, "")}) {
+        Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", lastRoom}}}});
+        ClientRun run;
+        ASSERT_TRUE(OpenProfile(run)) << Log.Text();
+        const auto labels =
+            ClientRun::Find<ProfileMenuController>()->View()->Owner()->AllOnDescendants<Engine::Label>();
+        const auto shown = std::ranges::find(labels, "LblLeagueName", [](auto* label) { return label->Owner()->Name; });
+        ASSERT_NE(shown, labels.end());
+        EXPECT_EQ((*shown)->Text(), league);
+    }
+}
+
 TEST_F(CoreLoopTest, ShowsAnotherPlayerFromTheJournalAndComesBack)
 {
     ClientRun run;
