@@ -295,6 +295,7 @@ TEST_F(NewPlayerTest, IsLedToTheArsenalOnlyWhenTheBoxIsClosed)
     });
     EXPECT_TRUE(ClientRun::Find<UISystem::ContextTutorialController>());
     EXPECT_FALSE(isOpen());
+    EXPECT_FALSE(ClientRun::Find<UISystem::TopMenuController>()->IsCounting()) << "its coins fly over the lesson";
 }
 
 TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtEachResultAndPopup)

@@ -283,7 +283,7 @@ void RewardQueue::ShowNext()
     if (found != _waiting.end()) {
         next = [this, reward = std::move(*found)] { Open(reward); };
         _waiting.erase(found);
-    } else if (isAlone && !_actions.empty()) {
+    } else if (isAlone && !_actions.empty() && !menu->IsCounting()) {
         next = std::move(_actions.front());
         _actions.pop_front();
     }

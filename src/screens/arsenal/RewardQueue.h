@@ -37,8 +37,8 @@ public:
     void Show(const Chest& chest, const ChestOpenExtraData& extraData, Engine::Action<> callback);
     /// Nothing more is shown as long as somebody keeps the answer.
     std::shared_ptr<void> Hold();
-    /// Runs the action once, in a later frame, when all rewards have been seen and nothing lies over the menu's pages.
-    /// What it opens is closed before the next action runs.
+    /// Runs the action once, in a later frame, when all rewards have been seen and counted, and nothing lies over the
+    /// menu's pages. What it opens is closed before the next action runs.
     void WhenMenuIsFree(Engine::Action<> action);
     /// Shows the next reward that waits, if nothing is in the way. The queue also looks by itself, several times a
     /// second.

@@ -30,6 +30,7 @@ public:
     void CountUp(uint64_t from, uint64_t to);
     /// Lets a part of the sum fly in from a place in the world.
     void FlyIn(uint64_t prize, uint64_t sum, Engine::Vector3 from);
+    bool IsCounting() const { return _counting && _counting->IsPlaying(); }
 
 private:
     const FlowType _type;

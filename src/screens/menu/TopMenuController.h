@@ -49,6 +49,7 @@ public:
 
     void FlyIn(uint64_t silver, uint64_t gold) override;
     void ShowCollected() override;
+    bool IsCounting() const override { return _silver.IsCounting() || _gold.IsCounting(); }
 
 protected:
     void OnWindowDidShow() override;

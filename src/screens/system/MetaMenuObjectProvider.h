@@ -25,6 +25,8 @@ public:
     virtual void FlyIn(uint64_t silver, uint64_t gold) = 0;
     /// Leaves out what still lies in boxes.
     virtual void ShowCollected() = 0;
+    /// Money is on its way to a counter, or is being counted there.
+    virtual bool IsCounting() const = 0;
 
 protected:
     ~IMoneyCounters() = default;
