@@ -216,7 +216,10 @@ std::string FindWrongBalance(const Player& player, const std::string& serverStat
     if (!players.is_object() || players.empty())
         return "The server keeps nobody";
     const Json& components = players.front().at("Components");
-    const TopMenuView& view = *Find<TopMenuController>()->LocalView();
+    const auto menu = Find<TopMenuController>();
+    if (!menu)
+        return "The menu is gone";
+    const TopMenuView& view = *menu->LocalView();
     struct Balance {
         const char* Name;
         uint64_t Server, Phone;
@@ -267,7 +270,9 @@ void Fidget(Player& player, int touches, uint64_t seed, const std::string& serve
         }
         std::string wrong;
         for (int waits = 0; waits < 40 && !(wrong = FindWrongBalance(player, serverState)).empty(); ++waits)
-            GoHome(player); // A box that comes late keeps its money from the counters until it is closed.
+            // A box that comes late keeps its money from the counters until it is closed, and a search that was called
+            // off too late still leads into a match.
+            while (GoHome(player) && ++steps < MOST_STEPS) { }
         if (!wrong.empty())
             Player::GiveUp(Format("In round {0}", burst), wrong + fidgeter.Latest());
         std::printf("%d touches, %d steps home\n", fidgeter.Count(), steps);
