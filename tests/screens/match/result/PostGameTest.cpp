@@ -84,7 +84,7 @@ protected:
         match.IsOfServer = isOfServer;
         match.Players = {rival};
         match.FrameInfos.Set("me", std::move(own));
-        match.FrameInfos.Set("rival", {Frame(7)});
+        match.FrameInfos.Set("rival", {Frame(7), FrameInfo()}); // He was about to begin the next frame.
         Window = std::make_shared<PostGameController>(Services, match);
         Window->OnContinueClick.Add([this](bool skipsAd, bool isAdWatched) {
             Left += skipsAd ? "without an advertisement;" : isAdWatched ? "after a video;" : "plainly;";
