@@ -149,10 +149,9 @@ public:
 private:
     static bool IsInPlay(const Body* body)
     {
-        if (body->IsSleeping() || body->Position().y < -0.5f)
-            return false;
-        return !MatchModuleHelper::HasPinFallen((body->Rotation() * Vector3::UP).y)
-            || MatchModuleHelper::MayFallenPinTip(body->Velocity().Length(), body->AngularVelocity().Length());
+        return !body->IsSleeping() && body->Position().y >= -0.5f
+            && MatchModuleHelper::IsPinInPlay((body->Rotation() * Vector3::UP).y, body->Velocity().Length(),
+                                              body->AngularVelocity().Length());
     }
 
     /// Adds the solids of an object and of everything below it. `above` is the place of its parent.

@@ -39,8 +39,7 @@ bool Pin::IsMoving() const
 
 bool Pin::IsInPlay() const
 {
-    return IsMoving()
-        && (!HasFallen() || MayFallenPinTip(_body->Velocity().Length(), _body->AngularVelocity().Length()));
+    return IsMoving() && IsPinInPlay(Owner()->Up().y, _body->Velocity().Length(), _body->AngularVelocity().Length());
 }
 
 void Pin::ResetToPosition(Engine::Vector3 position, Engine::Quaternion rotation)

@@ -91,11 +91,11 @@ bool IsPinUp(std::span<const float> position, std::span<const float> rotation)
     return height >= 0.0f && height < PIN_UP_MAX_HEIGHT && LeansLittle(rotation[0]) && LeansLittle(rotation[2]);
 }
 
-bool MayFallenPinTip(float speed, float spin)
+bool IsPinInPlay(float up, float speed, float spin)
 {
     constexpr float GYRATION_RADIUS = 0.1f; // In metres: the spin has as much energy as such a part of it in speed.
     constexpr float CREEPING_SPEED = 0.2f; // Less energy does not lift a pin over its edge.
-    return std::hypot(speed, spin * GYRATION_RADIUS) >= CREEPING_SPEED;
+    return !HasPinFallen(up) || std::hypot(speed, spin * GYRATION_RADIUS) >= CREEPING_SPEED;
 }
 
 std::vector<int32_t> ParcePinLayout(std::string_view pinLayout)

@@ -21,8 +21,9 @@ bool IsPinUp(std::span<const float> position, std::span<const float> rotation);
 /// Answers whether a pin has fallen for good, from the height of its up direction. A pin that only sways may stand
 /// again.
 constexpr bool HasPinFallen(float up) { return up < 0.5f; }
-/// Answers whether a fallen pin may still tip one that stands, from its speed in m/s and its spin in radians a second.
-bool MayFallenPinTip(float speed, float spin);
+/// Answers whether a moving pin may still fall, or tip another one, from the height of its up direction, its speed in
+/// m/s and its spin in radians a second. A fallen pin that only creeps does neither.
+bool IsPinInPlay(float up, float speed, float spin);
 
 /// Gives the two-digit codes of a layout's pins. An empty text means the standard rack. Throws `std::invalid_argument`
 /// when a piece is no number.
