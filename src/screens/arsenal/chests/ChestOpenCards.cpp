@@ -27,6 +27,7 @@ using Client::EntityTemplatesHolder;
 using Client::LocalConfigHolder;
 using Engine::Text;
 using Shared::Messages::CurrencyType;
+using Shared::Messages::Entities::EntityType;
 using namespace Shared::Messages::Entities::Templates;
 
 namespace UISystem {
@@ -57,18 +58,17 @@ void ChestOpenItemCard::SetupForTemplate(Client::CoreLoop::CoreServices& service
                                          const std::shared_ptr<BaseEntityTemplate>& itemTemplate, bool isNew,
                                          bool showCountLabel, uint32_t count)
 {
-    const EntityTemplatesHolder& templates = services.TemplateHolder();
-    const int32_t room = services.PlayerData().LastUnlockerRoomId().Get();
-    if (const auto chest =
-            templates.GetCastedTemplateById<ChestTemplate>(templates.GetChestFromGroup(itemTemplate->Id, room)))
-        SetupForPack(*chest, 1, templates);
-    else if (const auto cards = templates.GetCastedTemplateById<CardPackTemplate>(
-                 templates.GetCardPackFromGroup(itemTemplate->Id, room)))
-        SetupForPack(*cards, count, templates);
-    else if (ConsumableTypeOf(*itemTemplate))
-        SetupForConsumable(*itemTemplate, count);
+    const auto item = FindTemplate(services, itemTemplate->Id);
+    if (!item)
+        return;
+    if (item->Type == EntityType::Chest)
+        SetupForPack(*item, 1, services.TemplateHolder());
+    else if (item->Type == EntityType::CardPack)
+        SetupForPack(*item, count, services.TemplateHolder());
+    else if (ConsumableTypeOf(*item))
+        SetupForConsumable(*item, count);
     else
-        SetupForItem(MakePreviewCard(services, itemTemplate, isNew), showCountLabel, count);
+        SetupForItem(MakePreviewCard(services, item, isNew), showCountLabel, count);
 }
 
 void ChestOpenItemCard::SetupForPack(const BaseEntityTemplate& pack, uint32_t count,
