@@ -88,4 +88,5 @@ function(check_library_includes)
     add_custom_target(check_includes ALL
         COMMAND ${CMAKE_SOURCE_DIR}/tools/check_includes ${CMAKE_BINARY_DIR}/libraries.txt ${CMAKE_SOURCE_DIR}/src
         COMMENT "Checking that includes point down" VERBATIM)
+    add_dependencies(precompiled check_includes) # which comes before everything else, whatever is built
 endfunction()
