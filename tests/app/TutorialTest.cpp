@@ -13,6 +13,7 @@
 #include "screens/menu/TopMenuController.h"
 #include "screens/system/SettingsController.h"
 #include "tests/app/CoreLoopTest.h"
+#include "tests/lane/ServerTuning.h"
 #include "tools/tour/Pupil.h"
 #include "tools/tour/Tour.h"
 #include "tutorial/ContextTutorialController.h"
@@ -300,7 +301,8 @@ TEST_F(NewPlayerTest, IsLedToTheArsenalOnlyWhenTheBoxIsClosed)
 
 TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtEachResultAndPopup)
 {
-    constexpr uint64_t FIRST_SILVER = 1400 + 200; // The silver that the coach gives, and that of the first match.
+    constexpr uint64_t GIFT = 1400; // The coach gives this silver.
+    const auto& lane = ServerConfig("RoomsConfig")["RoomsGame"][0];
     Engine::DateTime now = Engine::Clock::UtcNow();
     std::set<std::string> popups;
     bool hasPlayed = false, hasPlayedTwice = false;
@@ -327,8 +329,8 @@ TEST_F(NewPlayerTest, ComesToTheLastLessonByTouchesAloneThoughTheGameIsKilledAtE
         EXPECT_FALSE(hasRead && run.World.FindScene("ComixScene")) << "is told twice";
         hasPlayed |= data.LastMatchData().LastMatchCompleted().Get() != nullptr;
         if (tutorial.IsStageActive(TutorialStage::Six) && !data.WinChestList().Get().empty()) {
-            EXPECT_EQ(data.CurrenrySilver().Get(), FIRST_SILVER);
-            EXPECT_EQ(data.Rating().Get(), 60) << "as the lane promises";
+            EXPECT_EQ(data.CurrenrySilver().Get(), GIFT + lane["WinSilver"].get<uint64_t>());
+            EXPECT_EQ(data.Rating().Get(), lane["WinRating"]) << "as the lane promises";
         }
         now = Engine::Clock::UtcNow();
     }

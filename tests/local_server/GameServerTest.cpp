@@ -39,6 +39,7 @@
 #include "model/shop/InventoryMessages.h"
 #include "model/shop/SpecialOffers.h"
 #include "tests/foundation/TemporaryFolder.h"
+#include "tests/lane/ServerTuning.h"
 #include "tests/local_server/Phone.h"
 #include "wire/Registry.h"
 
@@ -205,8 +206,9 @@ TEST_F(GameServers, PaysTheFirstVictoryOnce)
         EXPECT_TRUE(answer->WinChest);
     }
     const auto player = Phone(server).Login->Player;
-    EXPECT_EQ(player->GetComponent<PlayerSharedWallet>()->Silver, silver + 200) << "the first lane's prize";
-    EXPECT_EQ(player->GetComponent<PlayerSharedInfo>()->Rating, 60);
+    const auto& firstLane = ServerConfig("RoomsConfig")["RoomsGame"][0];
+    EXPECT_EQ(player->GetComponent<PlayerSharedWallet>()->Silver, silver + firstLane["WinSilver"].get<uint64_t>());
+    EXPECT_EQ(player->GetComponent<PlayerSharedInfo>()->Rating, firstLane["WinRating"]);
     EXPECT_EQ(player->GetComponent<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints, 7);
 }
 
@@ -441,14 +443,15 @@ TEST_F(GameServers, BoughtLevelsKeepThePointsGatheredForTheNext)
     Phone phone(server);
     server.ChangePlayers({{"PlayerSharedRewardLine", {{"CurrentSeason", {{"RewardPoints", 49}}}}}});
     RewardLine::BuyRewardLevelsRequest request;
-    request.Tier = 2; // This buys three levels of 350 points.
+    request.Tier = 2; // This buys three levels.
     const auto answer = phone.Ask<RewardLine::BuyRewardLevelsResponse>(request);
     ASSERT_TRUE(answer);
     int points = 0;
     for (const auto& component : answer->ChangedComponents)
         if (const auto line = std::dynamic_pointer_cast<PlayerSharedRewardLine>(component))
             points = line->CurrentSeason->RewardPoints;
-    EXPECT_EQ(points, 49 + 3 * 350);
+    const int ofALevel = ServerConfig("RewardLevelConfig")["RewardLevelTemplates"][1]["RewardPoints"];
+    EXPECT_EQ(points, 49 + 3 * ofALevel);
 }
 
 TEST_F(GameServers, RefusesWhatThePlayerHasNotReached)

@@ -15,6 +15,7 @@
 #include "model/quests/QuestMessages.h"
 #include "model/quests/Quests.h"
 #include "tests/foundation/TemporaryFolder.h"
+#include "tests/lane/ServerTuning.h"
 #include "tests/local_server/Phone.h"
 #include "tests/match_rules/Matches.h"
 #include "wire/Serializer.h"
@@ -118,7 +119,9 @@ TEST_F(GameServers, PlaysAMatchThatOutlivesTheServer)
     EXPECT_EQ(completed->State, MatchCompleted::CompletedState::Win);
     EXPECT_EQ(completed->Strikes, 5);
     EXPECT_TRUE(completed->WinChest.Str().ends_with("_room_1")) << "where it was won: " << completed->WinChest.Str();
-    EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedInfo>()->Rating, 120) << "with the first match's";
+    EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedInfo>()->Rating,
+              2 * ServerConfig("RoomsConfig")["RoomsGame"][0]["WinRating"].get<int>())
+        << "with the first match's";
     EXPECT_EQ(completed->Player->GetComponent<Models::PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame);
 
     // The line breaks while the player looks at the result, and he goes on into the menu.
