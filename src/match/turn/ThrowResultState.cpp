@@ -8,7 +8,7 @@
 #include "lane/control/SlingshotModule.h"
 #include "screens/match/hud/EffectHolders.h"
 
-using Game::Constants::TRACK_WIDTH_HALF;
+using namespace Game::Constants;
 
 namespace Gameplay {
 
@@ -130,7 +130,8 @@ bool ThrowResultState::IsBallMoving() const
 {
     const Ball& ball = *_context.Scene.Ball;
     const Engine::Vector3 position = ball.Owner()->Position();
-    return position.y >= _patience.FellOffY && position.z <= BallWatch::PAST_PINS_Z && ball.Velocity().Length() >= 1.0f;
+    return position.y >= _patience.FellOffY && position.z <= BallWatch::PAST_PINS_Z
+        && ball.Velocity().Length() >= BALL_SLEEP_VELOCITY;
 }
 
 bool ThrowResultState::CanApplyLuckEffect() const
@@ -144,7 +145,7 @@ bool ThrowResultState::CanThrowBeSkipped() const
     if (CanApplyLuckEffect())
         return false;
     const Ball& ball = *_context.Scene.Ball;
-    return std::abs(ball.Owner()->Position().x) > TRACK_WIDTH_HALF || ball.Velocity().Length() < 1.0f;
+    return std::abs(ball.Owner()->Position().x) > TRACK_WIDTH_HALF || ball.Velocity().Length() < BALL_SLEEP_VELOCITY;
 }
 
 void ThrowResultState::HandleBallCollisionWithPin(const Engine::Contact& contact)

@@ -5,9 +5,6 @@
 /// The colours that code gives to parts of windows.
 namespace Game::Constants {
 
-inline constexpr Engine::Color RarityCommonColor = Engine::Color::FromBytes(0x01, 0xAB, 0xE0);
-inline constexpr Engine::Color RarityRareColor = Engine::Color::FromBytes(0x9C, 0x00, 0xFF);
-inline constexpr Engine::Color RarityEpicColor = Engine::Color::FromBytes(0xF9, 0xA0, 0x23);
 inline constexpr Engine::Color ProfileChangeableTabColor = Engine::Color::FromBytes(0x9C, 0x00, 0xFF);
 inline constexpr Engine::Color ProfileViewonlyTabColor = Engine::Color::FromBytes(0x80, 0x6E, 0x9A);
 inline constexpr Engine::Color PlayerPVPColor = Engine::Color::FromBytes(0x00, 0x79, 0xD6);

@@ -11,22 +11,17 @@ inline constexpr float PINDECK_LENGTH = 0.9652f;
 inline constexpr float SPIN_POINT_Z_POSITION = 6.5f; ///< The spin turns the ball's way from here on.
 inline constexpr float BALL_TRACK_END_Z_POSITION = 19.35f;
 inline constexpr float POSITION_STEP = 0.5f;
-inline constexpr float BALL_TILT_MAX_VALUE = 90.0f;
-inline constexpr float BALL_ROTATION_MAX_VALUE = 90.0f;
 inline constexpr float ANGULAR_SPEED_MULTIPLIER = 0.10471976f; ///< The factor from turns a minute to radians a second.
-inline constexpr float PIN_SLEEP_VELOCITY = 0.1f;
 inline constexpr float BALL_SLEEP_VELOCITY = 1.0f;
 inline constexpr float AIM_CLAMP_ANGLE_DEGREE = 8.0f;
 inline constexpr float AIM_START_Z_OFFSET = 0.41f;
 inline constexpr float AIM_MAX_Z_OFFSET = 0.9f;
 inline constexpr float AIM_DIRECTION_CHANGE_THRESHOLD = 0.05f;
 inline constexpr float TRAJECTORY_RENDER_Y_POSITION = 0.02f;
-inline constexpr float SPEED_FX_INCREASE_TIME = 0.25f;
 inline constexpr Engine::Vector3 BallPosition{0.0f, 0.125f, 0.0f}; ///< Each throw begins here.
 
 // --- Physics layers
 
-inline constexpr const char* BALL_LAYER_NAME = "Ball";
 inline constexpr const char* BALL_TOUCH_OBJECT_LAYER_NAME = "BallTouch";
 inline constexpr const char* PIN_LAYER_NAME = "Pin";
 inline constexpr const char* TRACK_LAYER_NAME = "Track";

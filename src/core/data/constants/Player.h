@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// What is known of every player.
+/// The name of players who have chosen none, and the attributes of players.
 namespace Game::Constants {
 
 inline constexpr const char* DEFAULT_NICK = "Player100324";

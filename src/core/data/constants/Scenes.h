@@ -10,7 +10,6 @@ inline constexpr const char* MAIN_MENU_VISUAL_SCENE_NAME = "MainMenuVisualScene"
 inline constexpr const char* MATCH_LOADING_SCENE_NAME = "MatchLoading";
 inline constexpr const char* GAME_SCENE_NAME = "Game";
 inline constexpr const char* PVE_GAME_SCENE_NAME = "GamePVE";
-inline constexpr const char* GAME_VISUAL_SCENE_NAME = "GameVisual";
 inline constexpr const char* COMIX_SCENE_NAME = "ComixScene";
 
 } // namespace Game::Constants
