@@ -272,7 +272,7 @@ private:
             Contents contents{{AnswerClass(request), std::move(response)}};
             std::ranges::move(call.Pushes, std::back_inserter(contents));
             const bool isChanged = call.Player.State() != before.State();
-            // A match counts nothing twice by itself.
+            // A match needs no note: what is sent to it twice counts once.
             if (isChanged && !before.Match && !call.Player.Match)
                 call.Player.Notes()[LAST_ANSWER] = {{"Request", DigestOf(request, body, id)},
                                                     {"Messages", contents},

@@ -40,7 +40,7 @@ HomeServer::HomeServer(const Options& options)
             throw; // No other server would answer there.
         std::cerr << "No new server at " << _address << ": " << error.what() << '\n';
         _isGuest = true;
-        // A server with other players may come back. Until then everybody here would be somebody else.
+        // The other server keeps players of its own: once it ends, ours would not know the one who plays here.
         if (Engine::FileClaim(all.StateFile).IsGranted())
             return;
         _successor = std::jthread([this, all](const std::stop_token& stop) {

@@ -8,8 +8,6 @@
 
 /// The screen that a tool's options ask for.
 struct PhoneScreen {
-    static constexpr const char* OPTIONS = "[--size WIDTHxHEIGHT] [--notch PIXELS]";
-
     int Width = 1080, Height = 1920;
     int Notch = 0; ///< The notch at the upper edge, in pixels. The bar at the screen's foot takes two thirds of it.
 

@@ -50,7 +50,7 @@ public:
     void SwitchTwistControl(bool isEnabled) { Switch(_isTwistEnabled, isEnabled); }
     void SwitchDirectionControl(bool isEnabled) { Switch(_isDirectionEnabled, isEnabled); }
     void UpdateControlVisibility();
-    /// Tells whether the spin pad does anything.
+    /// Sets whether the spin pad does anything.
     void SwitchTwistLogic(bool isEnabled) { _isTwistLogicEnabled = isEnabled; }
     void SetTwistMask(float positive, float negative);
 

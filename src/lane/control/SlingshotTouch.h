@@ -20,7 +20,7 @@ public:
     bool IsFrom(const Engine::PointerEvent& event) const { return event.PointerId == _pointerID; }
     void Begin(const Engine::PointerEvent& event) { _pointerID = event.PointerId; }
     void End() { _pointerID = INVALID_POINTER_ID; }
-    /// Gives the end that its finger would tell.
+    /// Makes the event that lifts this finger: a flick throws before it has left the screen.
     Engine::PointerEvent MakeRelease() const;
 
     // A finger that came before the ball lay ready need not come again.

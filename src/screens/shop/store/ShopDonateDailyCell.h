@@ -30,7 +30,7 @@ public:
 
     void Setup(std::string_view title, bool isSeenBefore, const Client::EntityTemplatesHolder& templateHolder,
                const Client::DonateDailyData& donateDailyData);
-    /// Tells whether today's gold is on its way.
+    /// Shows whether today's gold is on its way.
     void SetWaiting(bool isWaiting);
 
     void OnCreated() override;
