@@ -93,7 +93,7 @@ void Start(benchmark::State& state)
 }
 BENCHMARK(Start)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// The first part, which has no name, is the wait for the terms.
+// The first part, which has no name, is the wait for the bar.
 constexpr std::array PARTS{"", "packages", "signing_in", "configs", "last_of_the_bar", "menu"};
 
 /// Starts the client in frames as long as they take, and tells how many seconds each part took.
@@ -106,7 +106,6 @@ bool TimeStart(std::span<double, PARTS.size()> seconds)
     RegisterGameClasses(world.Classes());
     InstallResources(world);
     StartGame(world);
-    AcceptAgreement(world);
     auto& client = world.FindBehaviour<Client::CoreLoop::MonoCoreLoop>()->StateMachine();
     bool areConfigsRead = false;
     client.ConfigSystem().OnConfigSystemInited.Add([&] { areConfigsRead = true; });
@@ -137,8 +136,8 @@ bool TimeStart(std::span<double, PARTS.size()> seconds)
     return true;
 }
 
-/// Measures how a start divides that has everything it needs on the phone, from the accepted terms to the open menu:
-/// each part as a share of the whole.
+/// Measures how a start divides that has everything it needs on the phone, from the first sight of the bar to the open
+/// menu: each part as a share of the whole.
 void CachedStart(benchmark::State& state)
 {
     const Installation installation;

@@ -1,6 +1,9 @@
 #include "integrations/GameIntegrationManageChina.h"
 
+#include "engine/base/Format.h"
 #include "engine/device/Application.h"
+#include "foundation/PlayerStorage.h"
+#include "foundation/ProjectConfiguration.h"
 
 namespace Client {
 
@@ -16,7 +19,18 @@ GameIntegrationManageChina::GameIntegrationManageChina(IPlayerData& playerData, 
 
 void GameIntegrationManageChina::StartSecurityFlow()
 {
-    _windows->ShowAgreement([this] { OnEndCheckingPolicy.Raise(); }, [] { Engine::App().Quit(); });
+    const ConfigurationData& pages = ProjectConfiguration::Instance().StaticData();
+    const std::string documents = Engine::Format("{0} {1}", pages.PrivacyAdress, pages.AgreementAdress);
+    if (PlayerStorage::GetString(PRIVACY_AGREED_KEY) == documents) {
+        OnEndCheckingPolicy.Raise();
+        return;
+    }
+    _windows->ShowAgreement(
+        [this, documents] {
+            PlayerStorage::SetString(PRIVACY_AGREED_KEY, documents, /*saveImmediately=*/true);
+            OnEndCheckingPolicy.Raise();
+        },
+        [] { Engine::App().Quit(); });
 }
 
 void GameIntegrationManageChina::Start(Engine::Action<bool> callback)

@@ -14,7 +14,8 @@ public:
     virtual void ShowExitQuestion(Engine::Action<> exit) = 0;
 };
 
-/// Drives the publisher's SDK. Players must agree to its terms before they can play.
+/// Drives the publisher's SDK. Players must agree to its terms before they can play, once on each phone, and again when
+/// an address changes.
 class GameIntegrationManageChina final : public GameIntegrationManagerBase {
 public:
     GameIntegrationManageChina(IPlayerData& playerData, std::string_view appleAppID, std::string_view adjustToken,
@@ -29,6 +30,8 @@ public:
     void SetUserID(std::string_view pid, bool isNewUser) override;
 
 private:
+    static constexpr const char* PRIVACY_AGREED_KEY = "PRIVACY_AGREED_KEY"; ///< The pages that the player agreed to.
+
     void OnLoggedIn(bool isSuccess, const PublisherAccount& account);
     void OnSwitchAccount(const PublisherAccount& account);
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/CoreLoopStateMachine.h"
+#include "app/Game.h"
 #include "app/GameClasses.h"
 #include "app/MonoCoreLoop.h"
 #include "app/states/MetaMenuState.h"
@@ -16,14 +17,13 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Toggle.h"
 #include "foundation/ProjectConfiguration.h"
 #include "local_server/GameServer.h"
 #include "network/NetworkLayer.h"
 #include "resources/InstallResources.h"
 #include "resources/ResourceSystem.h"
 #include "screens/menu/MetaMenuHolder.h"
-#include "screens/system/ChinaAgreementWindowController.h"
+#include "screens/system/AuthorizationWindowController.h"
 #include "tests/engine/base/WaitUntil.h"
 #include "ui/windows/BaseView.h"
 #include "ui/windows/WindowsPool.h"
@@ -137,13 +137,11 @@ public:
         Engine::Input::EndTouch(1);
         Frames(1);
     }
+    /// Agrees to whatever the publisher asks, and waits until the start goes on.
     bool AcceptAgreement()
     {
-        using Window = UISystem::ChinaAgreementWindowController;
-        if (!Press<Window>("BtnAgree") || !Press<Window>("BtnAgree"))
-            return false;
-        Find<Window>()->LocalView()->ToggleAgree->SetOn(true);
-        return Press<Window>("BtnPlay");
+        ::AcceptAgreement(World);
+        return Run([] { return Find<UISystem::AuthorizationWindowController>() != nullptr; });
     }
     /// Goes from the start to the main menu, as the player does it.
     bool ReachMainMenu() { return AcceptAgreement() && RunUntil(CoreLoopState::MainMenu); }

@@ -10,6 +10,7 @@
 #include "lane/scene/UnitAnimator.h"
 #include "screens/menu/MainMenuController.h"
 #include "screens/system/AuthorizationWindowController.h"
+#include "screens/system/ChinaAgreementWindowController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/windows/TextMeshLinkHandler.h"
@@ -63,6 +64,18 @@ TEST_F(CoreLoopTest, AsksForBothDocumentsBeforeTheStart)
     view.ToggleAgree->SetOn(true);
     ASSERT_TRUE(run.Press<Window>("BtnPlay"));
     EXPECT_TRUE(run.RunUntil(CoreLoopState::Authorization)) << Log.Text();
+}
+
+TEST_F(CoreLoopTest, AsksAgainOnlyForOtherDocuments)
+{
+    ASSERT_TRUE(ClientRun().ReachMainMenu()) << Log.Text();
+    EXPECT_TRUE(ClientRun().RunUntil(CoreLoopState::MainMenu)) << Log.Text();
+
+    const std::string file = Engine::Folders().Persistent + "/config.xml";
+    ConfigurationData configuration = ConfigurationData::LoadData(file).value();
+    configuration.AgreementAdress = "/publisher/privacy";
+    ConfigurationData::SaveData(file, configuration);
+    EXPECT_TRUE(ClientRun().Press<ChinaAgreementWindowController>("BtnAgree")) << Log.Text();
 }
 
 TEST_F(CoreLoopTest, LetsNobodyAgreeToATextThatDidNotCome)

@@ -7,6 +7,7 @@
 #include "engine/ui/Screen.h"
 #include "screens/menu/NavigationMenuController.h"
 #include "screens/progress/leagues/LeagueInfoPopup.h"
+#include "screens/system/ChinaAgreementWindowController.h"
 #include "tools/tour/Player.h"
 #include "tools/tour/Tour.h"
 #include "ui/windows/BaseView.h"
@@ -119,6 +120,9 @@ private:
 
 void SignIn(Player& player)
 {
+    player.WaitFor("The first window", [] { return TopWindow() != nullptr; });
+    if (!dynamic_cast<const ChinaAgreementWindowController*>(TopWindow().get()))
+        return; // This phone has been asked before.
     for (const char* document : {"privacy", "user agreement"}) {
         player.WaitFor(document, [&] { return player.Find("BtnAgree") != nullptr; });
         player.TakePicture(document);
