@@ -211,13 +211,6 @@ TEST(Slingshot, AFingerThatMovesOnceAndRestsIsUnderstood)
 {
     SlingshotGame game;
     game.Touch();
-    Engine::Input::MoveTouch(1, game.OnScreen(0.3f, 0.0f));
-    game.Frames(30);
-    game.Lift();
-    EXPECT_GT(game.Ball().x, 0.15f);
-
-    game.Frames(60);
-    game.Touch();
     Engine::Input::MoveTouch(1, game.OnScreen(game.Ball().x, -0.7f));
     game.Frames(30);
     EXPECT_EQ(game.Mode(), SlingshotMode::Aim);

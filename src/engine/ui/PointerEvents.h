@@ -18,7 +18,6 @@ struct PointerEvent {
     Vector2 Position;
     Vector2 PressPosition;
     Vector2 Delta; ///< The way since the last frame.
-    Vector2 Strayed; ///< The way from the press to where the drag began, as a finger may stray before it means one.
     int ClickCount = 0; ///< The count is 2 for the second of two fast clicks.
 
     Ref<SceneObject> HitObject; ///< The topmost object under the pointer now.

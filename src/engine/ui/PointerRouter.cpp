@@ -104,11 +104,9 @@ void PointerRouter::Drag(Pointer& pointer)
 {
     PointerEvent& event = pointer.Event;
     if (!event.DraggedObject) {
-        const Vector2 way = event.Position - event.PressPosition;
-        const float threshold = ThresholdFor(event, pointer.Draggable.Get());
-        if (!pointer.Draggable || way.Length() < threshold)
+        const float way = (event.Position - event.PressPosition).Length();
+        if (!pointer.Draggable || way < ThresholdFor(event, pointer.Draggable.Get()))
             return;
-        event.Strayed = way.Normalized() * threshold;
         event.DraggedObject = pointer.Draggable;
         pointer.Draggable = nullptr;
         SendTo(*event.DraggedObject, &IBeginDrag::OnBeginDrag, event);

@@ -114,8 +114,6 @@ private:
     /// A call or another application came: nobody means to throw now.
     void AbandonTouch(bool isAway);
     bool CanPull() const { return (_isMoveModeEnabled || _isAimModeEnabled) && _ball && _look.HasSlingshot(); }
-    /// Answers whether a finger that begins to move this way pulls the ball back, and does not slide it.
-    bool IsPull(Engine::Vector3 way) const;
     void HandleTouchStart(Engine::Vector3 point);
     void HandleTouchMoved(Engine::Vector3 point);
     void HandleTouchEnded();

@@ -57,15 +57,7 @@ void SlingshotModule::OnDrag(PointerEvent& event)
         _touch.Await(event);
     if (!_touch.IsFrom(event))
         return;
-    const auto toLane = [this](Engine::Vector2 place) {
-        return SlingshotTouch::ToLane(place, *CheckCamera, _look.Widening());
-    };
-    Vector3 point = toLane(event.Position);
-    if (_mode == SlingshotMode::Move || (_mode == SlingshotMode::Ready && !IsPull(point - _lastPlanePosition))) {
-        // The ball slides from where it lies: what the finger strayed before it meant a drag would be a jump.
-        const float strayed = toLane(event.PressPosition + event.Strayed).x - toLane(event.PressPosition).x;
-        point = {point.x - strayed, _lastPlanePosition.y, _lastPlanePosition.z};
-    }
+    const Vector3 point = SlingshotTouch::ToLane(event.Position, *CheckCamera, _look.Widening());
     Send(ReplayCommandType::AimBall, ReplayCommandState::Execute, {point.x, point.y, point.z});
     HandleTouchMoved(point);
 }
@@ -127,11 +119,6 @@ void SlingshotModule::HandleTouchStart(Vector3 point)
     Send(ReplayCommandType::SetThrowVisual, ReplayCommandState::Execute, {static_cast<float>(_throwVisual)});
 }
 
-bool SlingshotModule::IsPull(Vector3 way) const
-{
-    return way.z < 0.0f && std::abs(way.z) > _controlSens * std::abs(way.x);
-}
-
 void SlingshotModule::HandleTouchMoved(Vector3 point)
 {
     if (!CanPull())
@@ -139,11 +126,13 @@ void SlingshotModule::HandleTouchMoved(Vector3 point)
     const Vector3 way = point - _lastPlanePosition;
     switch (_mode.Value()) {
     case SlingshotMode::Ready:
-        if (IsPull(way))
+        if (way.z < 0.0f && std::abs(way.z) > _controlSens * std::abs(way.x)) {
             BeginPull(point);
-        else
-            _mode.Set(SlingshotMode::Move);
-        return HandleTouchMoved(point); // This may be the only move before the finger rests.
+            return HandleTouchMoved(point); // This may be the only move before the finger rests.
+        }
+        // The ball slides from here on: what the finger strayed before it meant a drag would be a jump.
+        _mode.Set(SlingshotMode::Move);
+        break;
     case SlingshotMode::Move:
         if (_isMoveModeEnabled)
             Slide(way.x);
