@@ -182,6 +182,20 @@ TEST(Throw, EverythingRestsSoonAndNothingLeavesThePit)
     }
 }
 
+TEST(Throw, NoPinFallsForEverHoweverHardTheBallHits)
+{
+    GameLane game;
+    game.Lane->TheBall().SetMass(8.6f);
+    game.Lane->Pins().SetMass(1.0f);
+    for (float side = -0.3f; side < 0.31f; side += 0.04f) {
+        game.Throw({.Velocity = {0.0f, 0.0f, 12.4f}, .AngularVelocity = {}}, side, /*power=*/1.2f);
+        for (int step = 0; step < 400; ++step)
+            game.Lane->Step();
+        for (const auto& pin : game.Lane->Pins().GetPins())
+            EXPECT_GT(pin->Owner()->Position().y, -1.1f) << side;
+    }
+}
+
 TEST(Throw, NothingFallsAnyMoreOnceThePinsHaveSettled)
 {
     GameLane game;
