@@ -51,6 +51,13 @@ struct Call {
     int Draw(int first, int last) { return std::uniform_int_distribution(first, last)(Random); }
 };
 
+/// Answers whether something that lasts for so many seconds still runs. An end more than a day too far away is one that
+/// the machine's clock has set while it was ahead, and nobody waits for it.
+inline bool IsRunning(const Call& call, int64_t end, int64_t length)
+{
+    return call.Now < end && end <= call.Now + length + DAY;
+}
+
 /// Gives what the answer says beside the changed components, which come by themselves. It is null when there is nothing
 /// more to say.
 using Answer = Json (*)(Call& call);

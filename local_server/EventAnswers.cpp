@@ -17,6 +17,8 @@ constexpr const char* PROMISES = "ForVideo";
 constexpr const char* PLACES_OF_PROMISES[] = {"ChestExtraCard", "WinRewardMultipyer", "SoftPostgame", "PveDoubleSoft",
                                               "PveLooseCompensation"};
 
+int64_t SecondsOf(double hours) { return std::llround(hours * 3600); }
+
 // --- The wheel of fortune
 
 Json& Tickets(Call& call)
@@ -27,7 +29,7 @@ Json& Tickets(Call& call)
                          {"PaidTicket", {{"Type", "Paid"}, {"Count", 0}}}});
     Json& tickets = call.Player.Change("PlayerSharedWheelOfFortuneTickets");
     Json& free = tickets["FreeTicket"];
-    if (free["LastGivenTimestamp"].get<int64_t>() / DAY < call.Now / DAY) {
+    if (!IsRunning(call, NextMidnight(free["LastGivenTimestamp"]), DAY)) {
         free["Count"] = call.Data.Config("WheelOfFortuneConfig")["MaxFreeTickets"];
         free["LastGivenTimestamp"] = call.Now;
     }
@@ -88,7 +90,7 @@ void RenewCalendar(Call& call)
     const bool isNew = !call.Player.Has("PlayerSharedRewardsCalendar");
     if (!isNew) {
         const Json& calendar = call.Player.See("PlayerSharedRewardsCalendar");
-        if (calendar["RefreshTimestamp"].is_null() || calendar["RefreshTimestamp"] > call.Now)
+        if (calendar["RefreshTimestamp"].is_null() || IsRunning(call, calendar["RefreshTimestamp"], DAY))
             return;
         if (FindOrNull(calendar["Rewards"], "Claimed", false)) {
             // The next day is open, so there is nothing left to wait for.
@@ -143,7 +145,8 @@ void RenewPlacements(Call& call)
         if (!placement) {
             placements.push_back({{"Id", record["Id"]}, {"NextCooldown", 0}});
             placement = &placements.back();
-        } else if ((*placement)["NextCooldown"] == 0 || (*placement)["NextCooldown"] > call.Now) {
+        } else if ((*placement)["NextCooldown"] == 0
+                   || IsRunning(call, (*placement)["NextCooldown"], SecondsOf(record.value("CooldownInHours", 24.0)))) {
             continue;
         }
         (*placement)["ShowsLeft"] = record["MaxShows"];
@@ -173,7 +176,7 @@ void RenewAdRewardLine(Call& call)
 {
     const Json& rewards = call.Data.Config("AdRewardLineConfig")["RewardItems"];
     if (call.Player.Has("PlayerSharedAdRewardLine")) {
-        if (call.Player.See("PlayerSharedAdRewardLine")["ExpireTimestamp"] > call.Now)
+        if (IsRunning(call, call.Player.See("PlayerSharedAdRewardLine")["ExpireTimestamp"], DAY))
             return;
         for (const Json& record : rewards)
             CollectAdReward(call, record); // The day is over, so its rewards come now.
@@ -199,9 +202,11 @@ Json ClaimAdReward(Call& call)
 
 void RenewCinema(Call& call)
 {
-    if (call.Player.Has("PlayerSharedCinema") && call.Player.See("PlayerSharedCinema")["ResetTimestamp"] > call.Now)
-        return;
     const Json& config = call.Data.Config("CinemaConfig");
+    const int64_t length = SecondsOf(config["CinemaDurationInHours"]);
+    if (call.Player.Has("PlayerSharedCinema")
+        && IsRunning(call, call.Player.See("PlayerSharedCinema")["ResetTimestamp"], length))
+        return;
     const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
     Json ads = Json::array();
     for (const Json& record : config["Ads"])
@@ -210,10 +215,8 @@ void RenewCinema(Call& call)
                            {"CanClaim", record["Order"] == 0},
                            {"EntityId", record["EntityId"]},
                            {"Count", record["Count"]}});
-    call.Player.Put({{"$type", "PlayerSharedCinema"},
-                     {"ResetTimestamp", call.Now + config["CinemaDurationInHours"].get<int64_t>() * 3600},
-                     {"Order", 0},
-                     {"Ads", ads}});
+    call.Player.Put(
+        {{"$type", "PlayerSharedCinema"}, {"ResetTimestamp", call.Now + length}, {"Order", 0}, {"Ads", ads}});
 }
 
 Json CheckCinema(Call& call)
@@ -233,7 +236,7 @@ Json MakeOffer(const Call& call, const std::string& group)
         rewards.push_back({offer["Tier"], *call.Data.FindTemplate(offer["SpecialOfferItemId"]).Record});
     const double hours = record["DurationHrs"];
     return {{"Id", group},
-            {"ExpireTimestamp", call.Now + std::llround(hours * 3600)},
+            {"ExpireTimestamp", call.Now + SecondsOf(hours)},
             {"CreatedTimestamp", call.Now},
             {"DurationHrs", hours},
             {"SeasonNumber", 1},
@@ -247,19 +250,21 @@ void RenewOffers(Call& call)
     const char* component = "PlayerSharedSpecialOffers";
     const Json known = call.Player.Has(component) ? call.Player.See(component)["Running"] : Json::array();
     Json running = known;
-    std::erase_if(running.get_ref<Json::array_t&>(),
-                  [&](const Json& offer) { return offer["ExpireTimestamp"] <= call.Now; });
+    std::erase_if(running.get_ref<Json::array_t&>(), [&](const Json& offer) {
+        return !IsRunning(call, offer["ExpireTimestamp"], SecondsOf(offer["DurationHrs"]));
+    });
     for (const char* group : {"offer_start", "offer_legendary"}) {
         const Json& record = Find(call.Data.Config("SpecialOfferGroupConfig")["GroupTemplate"], "Id", group);
         Json& shown = call.Player.Notes()["Offers"][group];
         if (shown.is_null())
             shown = {{"Times", 0}, {"PauseEnd", 0}};
-        if (FindOrNull(running, "Id", group) || shown["Times"] >= record["MaxForLT"] || shown["PauseEnd"] > call.Now)
+        const int64_t pause = SecondsOf(record["CooldownInHours"]);
+        if (FindOrNull(running, "Id", group) || shown["Times"] >= record["MaxForLT"]
+            || IsRunning(call, shown["PauseEnd"], SecondsOf(record["DurationHrs"]) + pause))
             continue;
         running.push_back(MakeOffer(call, group));
         Add(shown["Times"], 1);
-        shown["PauseEnd"] =
-            running.back()["ExpireTimestamp"].get<int64_t>() + record["CooldownInHours"].get<int64_t>() * DAY / 24;
+        shown["PauseEnd"] = running.back()["ExpireTimestamp"].get<int64_t>() + pause;
     }
     if (call.Player.Has(component)) {
         if (running == known)
@@ -438,7 +443,7 @@ Json ViewAdvertisement(Call& call)
         throw Refusal(ErrorType::AdHandlingException, "This was shown often enough");
     Add(placement["ShowsLeft"], -1);
     if (placement["ShowsLeft"] == 0)
-        placement["NextCooldown"] = call.Now + std::llround(record.value("CooldownInHours", 24.0) * 3600);
+        placement["NextCooldown"] = call.Now + SecondsOf(record.value("CooldownInHours", 24.0));
     if (call.Player.Has("PlayerSharedAdRewardLine"))
         Add(call.Player.Change("PlayerSharedAdRewardLine")["AdsViewed"], 1);
     return {{"PlacementId", record["Id"]},
@@ -499,13 +504,16 @@ Json RewardEvent(Call& call)
 /// Gives every player the treasury, with its rewards for right away, as nobody can buy it here.
 void RenewDonation(Call& call)
 {
+    const int64_t length = call.Data.Config("DonateDailyConfig")["DaysLength"].get<int64_t>() * DAY;
     if (call.Player.Has("PlayerSharedDonateDaily")
-        && call.Player.See("PlayerSharedDonateDaily").value("EndTimestamp", int64_t{0}) > call.Now)
+        && IsRunning(call, call.Player.See("PlayerSharedDonateDaily").value("EndTimestamp", int64_t{0}), length)) {
+        Json& next = call.Player.Change("PlayerSharedDonateDaily")["NextRewardTimestamp"];
+        if (!next.is_null() && !IsRunning(call, next, DAY))
+            next = nullptr;
         return;
-    const int64_t days = call.Data.Config("DonateDailyConfig")["DaysLength"];
-    call.Player.Put({{"$type", "PlayerSharedDonateDaily"},
-                     {"EndTimestamp", call.Now + days * DAY},
-                     {"NextRewardTimestamp", nullptr}});
+    }
+    call.Player.Put(
+        {{"$type", "PlayerSharedDonateDaily"}, {"EndTimestamp", call.Now + length}, {"NextRewardTimestamp", nullptr}});
     const Json& instant = call.Data.Config("DonateDailyConfig")["InstantReward"];
     Earn(call, "Gold", instant["Gold"]);
     Give(call, instant["RewardTemplate"]);
@@ -554,7 +562,7 @@ void RenewEvents(Call& call)
     StartOneTimeOffers(call);
     RenewDonation(call);
     if (!call.Player.Has("PlayerSharedLavaEvent")
-        || call.Player.See("PlayerSharedLavaEvent")["EndTimestamp"] <= call.Now)
+        || !IsRunning(call, call.Player.See("PlayerSharedLavaEvent")["EndTimestamp"], DAY))
         RenewLavaEvent(call, "NotStarted");
 }
 

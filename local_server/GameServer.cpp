@@ -263,8 +263,8 @@ private:
             ForgetResult(player);
         Call call = MakeCall(player, body);
         try {
-            // The first request of a new day brings the player everything that the day gives.
-            if (call.Player.Notes().value("Day", int64_t{0}) < call.Now / DAY)
+            // The first request of another day brings the player everything that the day gives.
+            if (call.Player.Notes().value("Day", int64_t{0}) != call.Now / DAY)
                 Renew(call);
             Json response = answer->second(call);
             if (response.is_null())

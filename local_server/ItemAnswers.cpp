@@ -301,7 +301,7 @@ void RenewBoxes(Call& call)
 void RenewRecommendations(Call& call)
 {
     if (call.Player.Has("PlayerSharedRecommendations")
-        && call.Player.See("PlayerSharedRecommendations")["ExpireTimestamp"] > call.Now)
+        && IsRunning(call, call.Player.See("PlayerSharedRecommendations")["ExpireTimestamp"], DAY))
         return;
     constexpr size_t CARDS_A_DAY = 3;
     const Json& config = call.Data.Config("RecommendationConfig");

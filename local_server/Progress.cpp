@@ -21,7 +21,8 @@ int64_t Present(const Call& call) { return call.Now + 1; }
 
 int64_t LastSecondOf(int64_t now, int64_t length, int64_t start)
 {
-    return start + ((now - start) / length + 1) * length - 1;
+    const int64_t passed = (now - start) % length; // This is negative before the start.
+    return now - passed + (passed < 0 ? 0 : length) - 1;
 }
 
 const Json& FameLevelConfig(const Call& call) { return call.Data.Config("FameLevelConfig")["FameLevels"]; }
@@ -58,7 +59,9 @@ void RenewQuests(Call& call)
 {
     if (!call.Player.Has("PlayerSharedQuests"))
         call.Player.Put({{"$type", "PlayerSharedQuests"}, {"Quests", Json::array()}});
-    const auto isOver = [&](const Json& quest) { return quest["ExpireTimestamp"] < Present(call); };
+    const auto isOver = [&](const Json& quest) {
+        return !IsRunning(call, quest["ExpireTimestamp"], quest["DurationType"] == "Daily" ? DAY : WEEK);
+    };
     const Json& present = call.Player.See("PlayerSharedQuests")["Quests"];
     if (!present.empty() && std::ranges::none_of(present, isOver))
         return;
@@ -213,11 +216,11 @@ void KeepLevel(Call& call)
 
 void RenewSeason(Call& call)
 {
-    if (call.Player.Has("PlayerSharedRewardLine")
-        && call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"] >= Present(call))
-        return KeepLevel(call);
     const Json& seasons = call.Data.Config("SeasonsConfig")["SeasonTemplates"];
     const int64_t length = seasons.front()["LengthInHour"].get<int64_t>() * HOUR;
+    if (call.Player.Has("PlayerSharedRewardLine")
+        && IsRunning(call, call.Player.See("PlayerSharedRewardLine")["CurrentSeason"]["ExpireTimestamp"], length))
+        return KeepLevel(call);
     StartSeason(call, seasons[static_cast<size_t>((Present(call) - FIRST_SEASON) / length) % seasons.size()]);
 }
 
@@ -226,18 +229,24 @@ void RenewLeague(Call& call)
     const Json& config = call.Data.Config("LeaguesConfig");
     const int64_t length = config["LengthInHours"].get<int64_t>() * HOUR;
     const bool isNew = !call.Player.Has("PlayerSharedLeagues");
-    if (!isNew
-        && call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"]["VersionInfo"]["ExpireTimestamp"]
-            >= Present(call))
+    const int64_t known = isNew
+        ? 0
+        : call.Player.See("PlayerSharedLeagues")["CurrentLeagueInfo"]["VersionInfo"]["ExpireTimestamp"].get<int64_t>();
+    if (IsRunning(call, known, length))
         return;
     const int64_t end = LastSecondOf(Present(call), length, FIRST_SEASON);
+    const Json week{{"Version", (Present(call) - FIRST_SEASON) / length + 1},
+                    {"Timestamp", end - length + 1},
+                    {"ExpireTimestamp", end}};
+    if (known > end) {
+        // Nobody rises or falls in a week that was never played.
+        call.Player.Change("PlayerSharedLeagues")["CurrentLeagueInfo"]["VersionInfo"] = week;
+        return;
+    }
     Json current{{"LeagueId", config["StartingLeague"]},
                  {"Place", config["LeagueDescriptions"].front()["MaxPlayers"]},
                  {"SoftCount", 0},
-                 {"VersionInfo",
-                  {{"Version", (Present(call) - FIRST_SEASON) / length + 1},
-                   {"Timestamp", end - length + 1},
-                   {"ExpireTimestamp", end}}}};
+                 {"VersionInfo", week}};
     Json previous;
     if (!isNew) {
         CollectLeagueReward(call); // This is the reward of the week before, if the player was never told.
@@ -265,6 +274,9 @@ void RenewFame(Call& call)
         call.Player.Put({{"$type", "PlayerSharedFameInfo"},
                          {"Progress", Json::array()},
                          {"GoldInfo", {{"LastGainedTimestamp", 0}}}});
+    // Phones count the gold of a day as taken until the day after, also where the machine's clock was ahead.
+    if (call.Player.See("PlayerSharedFameInfo")["GoldInfo"]["LastGainedTimestamp"] >= NextMidnight(call.Now))
+        call.Player.Change("PlayerSharedFameInfo")["GoldInfo"]["LastGainedTimestamp"] = 0;
     const int64_t followers = call.Player.See("PlayerSharedStat")["ShortStat"].value("Followers", int64_t{0});
     for (const Json& level : FameLevelConfig(call)) {
         if (level["Followers"] > followers)

@@ -147,8 +147,9 @@ void CheckClimb(Call& call, const Json& tower, const Json& won)
     };
     if (!place || std::ranges::any_of(towers, isInTheWay))
         throw Refusal(ErrorType::MetagameException, "This tower is not open");
-    const auto inMenu = call.Player.Notes().value(IN_MENU, call.Now);
-    if (call.Now - inMenu < SECONDS_A_FLOOR * static_cast<int64_t>(tower["Frames"].size()))
+    // The machine's clock may have been set back since the player was in the menu.
+    const int64_t seconds = call.Now - call.Player.Notes().value(IN_MENU, call.Now);
+    if (seconds >= 0 && seconds < SECONDS_A_FLOOR * static_cast<int64_t>(tower["Frames"].size()))
         throw Refusal(ErrorType::MetagameException, "Nobody climbs so fast");
     call.Player.Notes()[IN_MENU] = call.Now;
 }

@@ -19,7 +19,6 @@ nlohmann::json Event(const char* state, int wins, int players, int playersBefore
 {
     return {{"State", state},
             {"MaxGames", 8},
-            {"EndTimestamp", 2000000000},
             {"PlayerReward", 55},
             {"CurrentStage", {{"GameOrder", wins}, {"Players", players}}},
             {"PreviousStage", {{"GameOrder", std::max(wins - 1, 0)}, {"Players", playersBefore}}}};

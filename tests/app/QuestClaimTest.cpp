@@ -8,6 +8,8 @@ namespace {
 class QuestClaimTest : public ImpatientTest {
 protected:
     static constexpr int QUESTS = 3;
+    /// The end of the day on which the test plays. Until then the server draws no other quests.
+    static constexpr int64_t LAST_SECOND = 1797465599;
 
     QuestClaimTest()
         : ImpatientTest({.Developers = true, .Events = true})
@@ -29,7 +31,7 @@ protected:
                               {"Name", "QuestsMakeStrikes"},
                               {"FameLevel", 1},
                               {"DurationType", "Daily"},
-                              {"ExpireTimestamp", 2000000000}});
+                              {"ExpireTimestamp", LAST_SECOND}});
         Server.ChangePlayers({{"PlayerSharedQuests", {{"Quests", quests}}}});
     }
     void SetUp() override

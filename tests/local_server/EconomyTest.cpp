@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <set>
 
 #include <gtest/gtest.h>
 
@@ -279,6 +280,48 @@ TEST_F(EconomyTest, BoxesOpenInTimeThoughTheClockWasSetBack)
     Served.Now += won["UnlockTimeInSeconds"].get<int64_t>();
     EXPECT_NO_THROW(Ask(ItemAnswers(), "ClaimWinChestRewardRequest", request));
     EXPECT_NO_THROW(Ask(ItemAnswers(), "ClaimMainMenuChestRewardRequest"));
+}
+
+TEST_F(EconomyTest, AClockThatWasWrongCostsNoDay)
+{
+    constexpr int NEVER = 0, DAYS = 35;
+    Answers answers = EventAnswers();
+    answers.merge(ProgressAnswers());
+    // Gives how often each request was granted in these days, and the number of quests.
+    const auto play = [&answers](int daysWrong) {
+        ServedPlayer player;
+        std::map<std::string, int> granted;
+        std::set<Json> quests;
+        const auto visit = [&](int day) {
+            player.Served.Now = MONDAY + day * DAY;
+            Renew(player.Served);
+            EXPECT_LE(player.Owner.See("PlayerSharedFameInfo")["GoldInfo"]["LastGainedTimestamp"], player.Served.Now)
+                << "phones would not offer the gold of the day";
+            for (const char* request : {"SpinSpinnerRequest", "ClaimFreeCalendarRewardRequest", "StartLavaEventRequest",
+                                        "ClaimDonateDailyRewardRequest", "GainDailyPVEGoldRequest"})
+                try {
+                    player.Ask(answers, request);
+                    ++granted[request];
+                } catch (const Refusal&) {
+                }
+            for (const Json& quest : player.Owner.See("PlayerSharedQuests")["Quests"])
+                quests.insert(quest["Id"]);
+        };
+        player.Served.Now = MONDAY;
+        Begin(player.Served, /*isNewcomer=*/false);
+        if (daysWrong != NEVER)
+            visit(daysWrong);
+        granted.clear();
+        quests.clear();
+        for (int day = 0; day < DAYS; ++day)
+            visit(day);
+        granted["quests"] = static_cast<int>(quests.size());
+        return granted;
+    };
+    const auto usual = play(NEVER);
+    EXPECT_EQ(usual.at("SpinSpinnerRequest"), DAYS);
+    for (const int daysWrong : {3, 400, -400})
+        EXPECT_EQ(play(daysWrong), usual) << daysWrong;
 }
 
 TEST_F(EconomyTest, TheWheelStopsWhereItsWeightsLeadIt)

@@ -500,6 +500,7 @@ TEST_F(GameServers, RefusesWhatThePlayerHasNotReached)
     EXPECT_TRUE(isPaid("tower_1_1_1", 0));
     EXPECT_FALSE(isPaid("tower_1_1_2", 2));
     EXPECT_TRUE(isPaid("tower_1_1_2", 60));
+    EXPECT_TRUE(isPaid("tower_1_1_3", -600)) << "the clock was set back meanwhile";
 }
 
 TEST_F(GameServers, TellsOfRivalsWhatAddsUp)
