@@ -118,7 +118,8 @@ void JournalModule::Setup()
     TakeIfAny(_viewedNewsTimestamps, LoadNumbers(Vocabulary::JOURNAL_VIEWED_NEWS));
     LoadShowedFakeNews();
     ApplyNews();
-    if (NextFakeNewsTime() < 0)
+    // A time that is further away than one interval was stored while the clock was ahead.
+    if (const int32_t next = NextFakeNewsTime(); next < 0 || next > TimeHelper::UnixNow() + IntervalInSeconds())
         SetNextFakeNewsTime();
     _consoleCommands.AddToConsole();
 }

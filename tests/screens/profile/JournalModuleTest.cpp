@@ -4,6 +4,7 @@
 
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
+#include "core/data/VocabularyKeys.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
 #include "foundation/PlayerStorage.h"
@@ -65,4 +66,15 @@ TEST(JournalModule, KeepsTheLatestNewsAndRemembersWhatWasSeen)
     EXPECT_FALSE(journal.Module.HasUnviewedNews().Get()) << "the same as before the restart";
     journal.ReceiveViews(1025, 1);
     EXPECT_TRUE(journal.Module.HasUnviewedNews().Get());
+}
+
+TEST(JournalModule, WaitsForNoTimeThatAWrongClockHasStored)
+{
+    constexpr int32_t DAY = 24 * 3600;
+    const auto key = Client::Vocabulary::JOURNAL_FAKE_NEWS_NEXT_TIME_SHOW_UP;
+    const auto now = static_cast<int32_t>(Engine::Clock::UnixSeconds());
+    PlayerStorage::SetInt(key, now + 400 * DAY);
+    Journal journal;
+    journal.Module.Setup();
+    EXPECT_LT(PlayerStorage::GetInt(key), now + DAY);
 }
