@@ -343,7 +343,7 @@ private:
     /// Gives the silver of the best old tower, climbed again for as long as a match takes.
     int OldTower() const
     {
-        constexpr int CLIMBS = 6;
+        constexpr int CLIMBS = 2; // A good hand nearly wins it twice, and a careless one not even once.
         int silver = 0;
         for (const Json& level : Owner.See("PlayerSharedFameInfo")["Progress"])
             for (const Json& step : level["FameStepProgresses"])
