@@ -19,9 +19,10 @@ using namespace UISystem;
 namespace {
 
 /// The buttons that lead out of a window, the gentlest way first.
-constexpr std::array WAYS_ON{"BtnCloseCross", "BtnClose",          "BtnCloseBack", "CloseBtn",  "CloseButton",
-                             "ButtonClose",   "BtnPromotionClose", "ButtonCancel", "BtnCancel", "ButtonBack",
-                             "BtnBack",       "BtnSign",           "BtnOk",        "ButtonOk",  "YES, I'M SURE"};
+constexpr std::array WAYS_ON{"BtnCloseCross", "BtnCloseCross1", "BtnClose",    "BtnCloseBack",
+                             "CloseBtn",      "CloseButton",    "ButtonClose", "BtnPromotionClose",
+                             "ButtonCancel",  "BtnCancel",      "ButtonBack",  "BtnBack",
+                             "BtnSign",       "BtnOk",          "ButtonOk",    "YES, I'M SURE"};
 
 std::string NameOf(const BaseController& window)
 {
