@@ -155,7 +155,8 @@ Json StartMatch(Call& call)
     // Whoever has fallen below the room's rating meets people nearer to his own, and so may rise again.
     const int mine = me["Rating"];
     const int rating = std::max(mine, (2 * mine + room["EnterRating"].get<int>()) / 3);
-    const Json rival = MakeRival(call, call.Random(), rating + call.Draw(0, 30));
+    const uint32_t number = TakeRival(call, call.Player.Notes()["Rivals"], call.Random());
+    const Json rival = MakeRival(call, number, rating + call.Draw(0, 30));
     const Json characteristics = Characteristics(call);
     const auto [sequence, layouts] = DrawLayouts(call, room);
     Shared::List<std::shared_ptr<PlayerMatchData>> players = Shared::EMPTY;

@@ -28,6 +28,8 @@ const Json& LastOpen(const Json& places, const char* member, int rating)
     return next == places.begin() ? places.front() : *std::prev(next);
 }
 
+const Json& Names(const Call& call) { return call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"]; }
+
 const Json& LeagueOf(const Call& call, int rating)
 {
     return LastOpen(call.Data.Config("LeagueRatingsConfig")["RatingRanges"], "Min", rating);
@@ -145,20 +147,31 @@ Json ProfileOf(const Call& call)
 
 Json MakeRival(const Call& call, uint32_t number, int rating)
 {
-    Engine::Random random(number); // The same player always gets the same numbers.
-    const Json& nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"];
-    // Players who stand together have different faces, and nobody meets their own face, which counts as the last one.
+    number %= static_cast<uint32_t>(Names(call).size());
+    Engine::Random random(number);
+    // The data name people in the order of the faces that fit them. Nobody meets their own, but the last one instead.
     std::string avatar = "avatar_" + std::to_string(number % (AVATARS - 1) + 1);
     if (call.Player.State()["Notes"].value("Avatar", "avatar_1") == avatar)
         avatar = "avatar_" + std::to_string(AVATARS);
     Json rival = CareerOf(call, rating, random);
     rival.update({{"PlayerId", "rival" + std::to_string(number)},
-                  {"Nick", nicks[number % nicks.size()]["Nick"]},
+                  {"Nick", Names(call)[number]["Nick"]},
                   {"Rating", rating},
                   {"Avatar", avatar},
                   {"PaidRewardLineUnlocked", random.Between(1, BUYERS_OF_THE_PASS) == 1},
                   {"CurrentLeagueId", LeagueOf(call, rating)["LeagueId"]}});
     return rival;
+}
+
+uint32_t TakeRival(const Call& call, Json& waiting, uint32_t random)
+{
+    if (waiting.empty())
+        for (size_t number = 0; number < Names(call).size(); ++number)
+            waiting.push_back(number);
+    const size_t place = random % waiting.size();
+    const uint32_t number = waiting[place];
+    waiting.erase(place);
+    return number;
 }
 
 Json LeagueTable(const Call& call, const Json& leagueInfo)
@@ -177,19 +190,14 @@ Json LeagueTable(const Call& call, const Json& leagueInfo)
     // the room that it opens.
     const Json& ratings = Find(call.Data.Config("LeagueRatingsConfig")["RatingRanges"], "LeagueId", league["Id"]);
     const int lowest = ratings["Min"], highest = ratings["Max"], mostVictories = 12 + 3 * order;
-    Json nicks = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"]; // The table names each of them once.
+    Json waiting; // Nobody stands in the table twice.
     for (int i = 1; i < league["MaxPlayers"]; ++i) {
         const int victories = random.Between(0, mostVictories);
         const int rating = lowest + (highest - lowest) * victories / mostVictories;
         const Json& room = LastOpen(call.Data.Config("RoomsConfig")["RoomsGame"], "EnterRating", rating);
         const double fromFollowers = room["BuyInSilver"].get<double>() * random.Between(10, 40) / 100;
         const double silver = victories * (room["WinSilver"].get<double>() + fromFollowers);
-        Json rival = MakeRival(call, static_cast<uint32_t>(season + i), rating);
-        if (!nicks.empty()) {
-            const auto nick = static_cast<size_t>(random.Below(static_cast<int>(nicks.size())));
-            rival["Nick"] = nicks[nick]["Nick"];
-            nicks.erase(nick);
-        }
+        Json rival = MakeRival(call, TakeRival(call, waiting, random.Next()), rating);
         const int64_t won = std::min<int64_t>(std::llround(silver * passed), rival["Stat"]["TotalSilverEarned"]);
         slots.push_back({{"Profile", std::move(rival)}, {"SoftCount", won}});
     }

@@ -57,6 +57,22 @@ TEST_F(EconomyTest, NobodyMeetsBeginnersWhereMuchIsWon)
         }
 }
 
+TEST_F(EconomyTest, AllRivalsComeByBeforeOneReturnsWithTheSameFace)
+{
+    Begin(Served, /*isNewcomer=*/false);
+    Served.PlayRival = [](const auto&, const auto&, auto&) {};
+    std::map<std::string, Json> faces;
+    const size_t names = Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"].size();
+    for (size_t match = 0; match < 2 * names; ++match) {
+        Owner.Change("PlayerSharedWallet")["Silver"] = 1000;
+        Owner.Match = nullptr;
+        const Json rival = Ask(MatchAnswers(), "StartMatchRequest", {{"RoomID", 1}})["OpponentPlayerData"];
+        const auto [known, isNew] = faces.emplace(rival["Nick"], rival["Avatar"]);
+        EXPECT_EQ(isNew, match < names) << known->first << " in match " << match;
+        EXPECT_EQ(known->second, rival["Avatar"]) << known->first;
+    }
+}
+
 TEST_F(EconomyTest, ThePaidWheelTakesMoreGoldThanItGives)
 {
     const Json& wheel = Data.Config("WheelOfFortuneConfig")["PaidSpinner"];
