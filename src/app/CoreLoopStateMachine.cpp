@@ -276,15 +276,15 @@ void CoreLoopStateMachine::OnVersionLoaded(int32_t responseCode,
                                            const std::vector<Network::MessagePtr>& pendingMessages)
 {
     constexpr int32_t NO_ANSWER = 0; // The line is away for this question, too, and the connection waits for it.
-    const bool isKnown = responseCode == Constants::RESPONSE_CODE_OK || responseCode == NO_ANSWER;
+    const bool isKnown = responseCode == Constants::RESPONSE_CODE_OK;
     if (IsServerBusy(responseCode)) {
         ShowServerBusy(responseCode, [this] { _networkLayer->Disconnect(-1); });
-    } else if (!isKnown || !_connectionModule->MaintenanceMessage().empty()) {
+    } else if ((!isKnown && responseCode != NO_ANSWER) || !_connectionModule->MaintenanceMessage().empty()) {
         _networkLayer->Disconnect(-1);
     } else {
         std::vector<Network::MessagePtr> pending = pendingMessages;
         std::erase(pending, nullptr);
-        _networkLayer->OnReconnectApproved(std::move(pending));
+        _networkLayer->OnReconnectApproved(std::move(pending), isKnown ? _connectionModule->ServerAddress() : "");
     }
 }
 

@@ -97,6 +97,7 @@ Task<AuthOutcome> LoginState::SignIn(const char* failureText)
 Task<AuthOutcome> LoginState::SignInOrThrow()
 {
     AuthOutcome outcome;
+    _newTransport = nullptr; // The login before may have been refused on a line that holds.
     if (const auto wait = _context.Thread.SignIns.NextWait(_context.Times); wait.count() > 0) {
         _pause.expires_after(wait);
         boost::system::error_code cancelled;

@@ -1,12 +1,8 @@
 #pragma once
 
 #include <chrono>
-#include <cstdint>
 
 namespace Network {
-
-/// An application that comes back after this many seconds signs in anew.
-inline constexpr int32_t MAX_PAUSE_TIME = 180;
 
 /// All waits of the connection to the server; tests shorten them.
 struct ConnectionTimes {
@@ -24,8 +20,7 @@ struct ConnectionTimes {
     Milliseconds Answer{30000}; ///< How long neither a request nor its answer may move before the line is dropped.
     Milliseconds Notice{5000}; ///< How long a player is without a line before the game says so.
     Milliseconds KeepAlive{5000}; ///< How often a quiet line says that it is alive.
-    /// How long the game goes on in place without a line. A player who was away for so long signs in anew, too.
-    Milliseconds Away{std::chrono::seconds(MAX_PAUSE_TIME)};
+    Milliseconds Approval{60000}; ///< How long the connection tries to come back before it asks anew whether it may.
     Milliseconds Goodbye{2000}; ///< A goodbye that the server does not answer holds the line no longer than this.
     Milliseconds LastGoodbye{300}; ///< A goodbye holds the program's end no longer than this.
 

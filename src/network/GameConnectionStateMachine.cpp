@@ -20,9 +20,7 @@ GameConnectionStateMachine::GameConnectionStateMachine(NetworkThread& thread, st
     , Version(std::move(version))
     , Serializer(serializer)
     , Times(times)
-    ,
-    // This state is never entered, as a connection that was never made has no end to tell of.
-    _currentState(std::make_shared<DisconnectedState>(*this, -1))
+    , _currentState(std::make_shared<DisconnectedState>(*this, -1))
 {
 }
 
@@ -60,15 +58,19 @@ void GameConnectionStateMachine::Send(MessagePtr message)
     });
 }
 
-void GameConnectionStateMachine::OnReconnectApproved(std::vector<MessagePtr> messages)
+void GameConnectionStateMachine::OnReconnectApproved(std::vector<MessagePtr> messages, const std::string& url)
 {
     const NetworkStateName state = _stateName;
     if (state != NetworkStateName::SilentReconnect)
         throw std::logic_error(Engine::Format("Can approve reconnect only in {0} but now is {1}",
                                               NetworkStateName::SilentReconnect, state));
-    Thread.Post([self = shared_from_this(), messages = std::move(messages)] {
-        if (const auto reconnect = std::dynamic_pointer_cast<SilentReconnectState>(self->_currentState))
-            reconnect->OnReconnectApproved(messages);
+    Thread.Post([self = shared_from_this(), messages = std::move(messages), url] {
+        const auto reconnect = std::dynamic_pointer_cast<SilentReconnectState>(self->_currentState);
+        if (!reconnect)
+            return;
+        if (!url.empty())
+            self->URL = url;
+        reconnect->OnReconnectApproved(messages);
     });
 }
 

@@ -80,13 +80,16 @@ public:
     void Disconnect();
     /// Numbers the request and queues it. It is dropped, with its number used up, while there is nothing to wait for.
     void Send(MessagePtr message);
-    /// Lets a silent reconnect begin, which sends these requests again. Throws `std::logic_error` in any other state.
-    void OnReconnectApproved(std::vector<MessagePtr> messages);
+    /// Lets a silent reconnect begin, which sends these requests again. An address that is not empty is the server's
+    /// new one. Throws `std::logic_error` in any other state.
+    void OnReconnectApproved(std::vector<MessagePtr> messages, const std::string& url);
     /// Tells when the device loses its network and finds it again. It is to be called every few seconds.
     void CheckInternet();
 
     bool Connected() const { return _stateName == NetworkStateName::Connected; }
     bool Disconnected() const { return _stateName == NetworkStateName::Disconnected; }
+    /// Answers whether the line is away, and requests wait for the next one.
+    bool Reconnecting() const { return _stateName == NetworkStateName::SilentReconnect; }
 
     SharedEvent<int32_t> OnMessageSent; ///< Tells the request's id, just before it goes out.
     SharedEvent<MessagePtr> OnMessageReceived;
@@ -103,7 +106,7 @@ public:
 
     // --- For the states, on the network thread
     NetworkThread& Thread;
-    const std::string URL;
+    std::string URL;
     const std::string Version; ///< The version of the client.
     const Shared::Messages::ISerializer& Serializer;
     const ConnectionTimes Times;
@@ -122,7 +125,9 @@ public:
 private:
     void Enter(std::shared_ptr<INetworkState> next);
 
-    std::shared_ptr<INetworkState> _currentState; ///< The state belongs to the network thread.
+    /// The state belongs to the network thread. The first one is never entered, as a connection that was never made has
+    /// no end to tell of.
+    std::shared_ptr<INetworkState> _currentState;
     std::atomic<NetworkStateName> _stateName = NetworkStateName::Disconnected;
     /// `Disconnect` was called, and the network thread has not seen to it yet.
     std::atomic<bool> _disconnecting = false;

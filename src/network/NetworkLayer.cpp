@@ -137,7 +137,7 @@ bool NetworkLayer::SendToServer(const MessagePtr& message)
     if (!_current)
         return false;
     _current->Send(message);
-    return _current->Connected();
+    return _current->Connected() || _current->Reconnecting();
 }
 
 void NetworkLayer::Ask(MessagePtr question)
@@ -183,10 +183,10 @@ void NetworkLayer::SetRouter(std::shared_ptr<INetworkRouter> router)
         _networkRouter->SetNetworkReceiver(this);
 }
 
-void NetworkLayer::OnReconnectApproved(std::vector<MessagePtr> pendingMessages)
+void NetworkLayer::OnReconnectApproved(std::vector<MessagePtr> pendingMessages, const std::string& address)
 {
     if (_current)
-        _current->OnReconnectApproved(std::move(pendingMessages));
+        _current->OnReconnectApproved(std::move(pendingMessages), address);
 }
 
 void NetworkLayer::StartConnectionCheck()
@@ -213,7 +213,8 @@ void NetworkLayer::OnApplicationPause(bool paused)
             _pauseTimestamp = TimeHelper::UnixNow();
     } else if (_pauseTimestamp && TimeHelper::UnixNow() - *_pauseTimestamp >= MAX_PAUSE_TIME) {
         _pauseTimestamp.reset();
-        Disconnect(-1);
+        if (!_current->Reconnecting() && !IsAwaitingAnswer()) // What was won without a line is still to be told.
+            Disconnect(-1);
     }
 }
 

@@ -33,6 +33,9 @@ enum class AuthPlatform : int32_t { Unknown, Editor, iOS, Android };
 /// here in order.
 class NetworkLayer final : public Engine::Object, public INetworkReceiver {
 public:
+    /// An application that comes back after this many seconds signs in anew, unless it still waits for an answer.
+    static constexpr int32_t MAX_PAUSE_TIME = 180;
+
     explicit NetworkLayer(ConnectionTimes times = {});
     ~NetworkLayer();
 
@@ -87,7 +90,8 @@ public:
     void ResetRouter() { _networkRouter.reset(); }
     const std::shared_ptr<INetworkRouter>& GetRouter() const { return _networkRouter; }
 
-    void OnReconnectApproved(std::vector<MessagePtr> pendingMessages);
+    /// Lets the connection come back. The server may have moved: an address that is not empty is its new one.
+    void OnReconnectApproved(std::vector<MessagePtr> pendingMessages, const std::string& address = "");
 
     void StartConnectionCheck();
     void StopConnectionCheck();

@@ -93,6 +93,8 @@ protected:
     Task<AuthOutcome> SignIn(const char* failureText);
     /// Goes on with the line. The answer is false when the state was left.
     bool SwitchToConnected(const std::shared_ptr<ClientNetworkTransport>& transport, RequestQueue pendingRequests = {});
+    /// Answers whether the latest login has reached the server, also when it was not let in.
+    bool HasLine() const { return _newTransport && _newTransport->IsConnected(); }
     /// Ends the connection after a login that has led to none.
     void GiveUp(const AuthOutcome& outcome);
 
@@ -155,20 +157,21 @@ private:
     Signal _responseReceived;
 };
 
-/// Waits for leave to reconnect, then signs in again and hands on what may have been lost. A phone that changes its
-/// network, or a lift, takes the line away for some seconds, so that it tries for a while.
+/// Waits for leave to reconnect, then signs in again and hands on what may have been lost. It tries for as long as the
+/// line is away, as it holds what the player has won or paid for. The server may move or close meanwhile, so that it
+/// asks for leave again now and then.
 class SilentReconnectState final : public LoginState {
 public:
     SilentReconnectState(GameConnectionStateMachine& context, AuthTokens authTokens, AuthParameters authParameters);
 
     NetworkStateName Name() const override { return NetworkStateName::SilentReconnect; }
     void Send(RequestInfo request) override { _tempQueue.push_back(std::move(request)); }
-    void OnReconnectApproved(const std::vector<MessagePtr>& messages);
+    void OnReconnectApproved(std::vector<MessagePtr> messages);
 
 private:
     Task<> Reconnect();
 
-    RequestQueue _pendingRequests;
+    std::vector<MessagePtr> _pendingRequests; ///< The requests that may have been lost.
     RequestQueue _tempQueue; ///< The requests that were sent while reconnecting.
 };
 

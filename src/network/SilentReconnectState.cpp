@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <chrono>
 #include <iterator>
 
@@ -13,26 +12,31 @@ SilentReconnectState::SilentReconnectState(GameConnectionStateMachine& context, 
 {
 }
 
-void SilentReconnectState::OnReconnectApproved(const std::vector<MessagePtr>& messages)
+void SilentReconnectState::OnReconnectApproved(std::vector<MessagePtr> messages)
 {
-    for (const MessagePtr& message : messages)
-        _pendingRequests.push_back({message, {}});
+    _pendingRequests = std::move(messages);
     Run(&SilentReconnectState::Reconnect);
 }
 
 Task<> SilentReconnectState::Reconnect()
 {
     using std::chrono::steady_clock;
-    const auto end = steady_clock::now() + _context.Times.Away;
+    const auto end = steady_clock::now() + _context.Times.Approval;
     AuthOutcome outcome;
+    const auto mayGoOn = [&] { return outcome.HasFailed && outcome.DisconnectCode == -1 && !_left; };
     do
         outcome = co_await SignIn("Error while silent reconnect");
-    while (outcome.HasFailed && outcome.DisconnectCode == -1 && !_left && steady_clock::now() < end);
+    while (mayGoOn() && steady_clock::now() < end);
+    if (mayGoOn() && !HasLine())
+        co_return _context.OnReconnect.Raise(_pendingRequests);
     if (!outcome.Answer || !outcome.Answer->Player)
         co_return GiveUp(outcome);
 
-    std::ranges::move(_tempQueue, std::back_inserter(_pendingRequests));
-    SwitchToConnected(outcome.Transport, std::move(_pendingRequests));
+    RequestQueue requests;
+    for (const MessagePtr& message : _pendingRequests)
+        requests.push_back({message, {}});
+    std::ranges::move(_tempQueue, std::back_inserter(requests));
+    SwitchToConnected(outcome.Transport, std::move(requests));
 }
 
 } // namespace Network

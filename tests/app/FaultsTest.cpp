@@ -2,6 +2,7 @@
 
 #include "core/data/PlayerData.h"
 #include "engine/device/Application.h"
+#include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/system/AuthorizationWindowController.h"
 #include "screens/system/BaseAlertWindowController.h"
@@ -39,12 +40,12 @@ TEST_F(CoreLoopTest, WaitsForNoAnswerForEver)
 
 TEST_F(CoreLoopTest, SaysSoWhileTheServerCannotBeReached)
 {
-    ClientRun run({.Away = {}});
+    ClientRun run;
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     const auto isToldOf = [] { return ClientRun::Find<ReconnectWindowController>() != nullptr; };
     EXPECT_FALSE(isToldOf());
     Server.SetFaults({.RefuseSockets = true});
-    Server.CutLines();
+    run.Machine->NetworkLayer().Disconnect();
     ASSERT_TRUE(run.Run(isToldOf)) << Log.Text();
 
     // The sign-in starts over and over.
@@ -63,6 +64,31 @@ TEST_F(CoreLoopTest, SaysSoWhileTheServerCannotBeReached)
     Server.SetFaults({});
     ASSERT_TRUE(run.RunUntil(CoreLoopState::MainMenu)) << Log.Text();
     EXPECT_FALSE(isToldOf());
+}
+
+TEST_F(CoreLoopTest, FollowsAServerThatMovesWhileTheLineIsAway)
+{
+    ClientRun run({.Approval = std::chrono::milliseconds(100)});
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    Server.SetFaults({.IsAway = true});
+    Server.CutLines();
+    ASSERT_TRUE(run.Run([&] { return !run.Machine->NetworkLayer().IsConected(); }));
+    run.Frames(10); // The connection has leave to come back to the old address.
+    const size_t states = run.States.size();
+    run.Machine->NetworkLayer().Send(std::make_shared<Shared::Messages::ViewRoomRequest>());
+    const LocalServer::GameServer next;
+    ProjectConfiguration::Instance().PlayOn(next.Address());
+    EXPECT_TRUE(run.Run([&] { return next.RequestCount("ViewRoomRequest") == 1; })) << Log.Text();
+    EXPECT_EQ(run.States.size(), states) << "the player signs in anew";
+}
+
+TEST_F(CoreLoopTest, SignsInAnewWhenTheServerTakesNobodyBack)
+{
+    ClientRun run({.Approval = std::chrono::milliseconds(100)});
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    Server.SetGameFaults({.ImpossibleRequest = "AuthMessageRequest"});
+    Server.CutLines();
+    EXPECT_TRUE(run.RunUntil(CoreLoopState::Authorization)) << Log.Text();
 }
 
 TEST_F(CoreLoopTest, TellsOnceThatTheAccountIsBlocked)
@@ -146,7 +172,7 @@ TEST_F(CoreLoopTest, WaitsForABusyServer)
 
 TEST_F(CoreLoopTest, WhatTheLinesLossTellsOutlivesTheLoadingBar)
 {
-    ClientRun run({.Away = {}});
+    ClientRun run({.Notice = std::chrono::milliseconds(1)});
     ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
     const auto isToldOf = [] {
         return ClientRun::Find<ServerBusyPopupController>() || ClientRun::Find<ReconnectWindowController>();

@@ -125,7 +125,8 @@ protected:
         return isPressed && ClientRun::FindButton<Window>(wayOn);
     }
 
-    ClientRun Player;
+    /// The connection asks several times a second whether it may come back.
+    ClientRun Player{{.Approval = std::chrono::milliseconds(100)}};
     std::shared_ptr<ScriptedAds> Ads; ///< These advertisements are closed at first.
     int Throws = 0;
 };
@@ -172,8 +173,13 @@ TEST_F(TowerTest, IsLostBoughtBackClimbedAndWon)
     EXPECT_FALSE(Player.World.FindScene("GamePVE"));
 }
 
-TEST_F(TowerTest, GoesOnWhenTheLineWasAwayWhileItWasBoughtBack)
+TEST_F(TowerTest, LosesNothingHoweverLongTheLineIsAway)
 {
+    const auto waitForLine = [this] {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(1);
+        ASSERT_TRUE(Player.Run([&] { return std::chrono::steady_clock::now() > end; }));
+        Server.SetFaults({});
+    };
     Server.ChangePlayers(
         {{"PlayerSharedWallet", {{"Gold", 50}}}, {"PlayerSharedStat", {{"ShortStat", {{"Followers", 12}}}}}});
     Enter();
@@ -184,12 +190,17 @@ TEST_F(TowerTest, GoesOnWhenTheLineWasAwayWhileItWasBoughtBack)
     Server.SetFaults({.IsAway = true, .CutAfterAnswers = 0});
     ASSERT_TRUE(Player.Press<PVEPostgameLastChanceController>("BtnRestart"));
     ASSERT_TRUE(Player.Run([&] { return CountRequests("PurchaseSaveProgressRequest") == 1; }));
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(1);
-    ASSERT_TRUE(Player.Run([&] { return std::chrono::steady_clock::now() > end; }));
-    Server.SetFaults({});
+    ASSERT_NO_FATAL_FAILURE(waitForLine());
     ASSERT_TRUE(Player.Run([&] { return MayThrow(); })) << Log.Text();
+    EXPECT_EQ(Player.Machine->PlayerData().CurrenryGold().Get(), 30u) << "it is bought back once";
+
+    Server.SetFaults({.IsAway = true});
+    Server.CutLines();
+    ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
+    Collect();
+    ASSERT_NO_FATAL_FAILURE(waitForLine());
     EXPECT_EQ(Player.States.size(), states) << "the climb is not left";
-    EXPECT_EQ(Player.Machine->PlayerData().CurrenryGold().Get(), 30u);
+    EXPECT_TRUE(TakeBox()) << Log.Text();
 }
 
 TEST_F(TowerTest, EachHasABoxThatStaysClosedUntilItIsTapped)

@@ -104,7 +104,8 @@ protected:
     ImpatientConnection()
         : Connection({.ReconnectMin = std::chrono::milliseconds(10),
                       .ReconnectMax = std::chrono::milliseconds(20),
-                      .Answer = std::chrono::seconds(3)}) // A busy machine may hold up the server for a second.
+                      .Answer = std::chrono::seconds(3), // A busy machine may hold up the server for a second.
+                      .Approval = std::chrono::milliseconds(20)})
     {
         Layer.SetReconnectWindow(Window);
     }
@@ -119,6 +120,14 @@ protected:
             ++Hides;
         }
     };
+    void PutAwayForAnHour()
+    {
+        Layer.OnApplicationPause(true);
+        Engine::Clock::HoldWallClock(Engine::Clock::UtcNow() + Engine::TimeSpan::FromHours(1));
+        Layer.OnApplicationPause(false);
+        Engine::Clock::Reset();
+    }
+
     const std::shared_ptr<ReconnectWindow> Window = std::make_shared<ReconnectWindow>();
     std::atomic<int> Waiting = 0; ///< The id of the request that `Slow` leaves without an answer.
     LocalServer::SocketServer Slow{[this](const Message& request) {
@@ -405,7 +414,7 @@ TEST_F(Connection, LosesNothingInAStormOfCutLines)
     EXPECT_EQ(Reconnects, CUTS);
 }
 
-TEST_F(Connection, GoesOnInPlaceWhenTheLineWasAwayForAMoment)
+TEST_F(ImpatientConnection, GoesOnInPlaceHoweverLongTheLineWasAway)
 {
     Connect();
     ASSERT_TRUE(WaitForEvent("login "));
@@ -413,13 +422,30 @@ TEST_F(Connection, GoesOnInPlaceWhenTheLineWasAwayForAMoment)
     SendRoom(1);
     ASSERT_TRUE(WaitFor([&] { return Reconnects == 1; }));
     SendRoom(2);
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(300);
-    ASSERT_TRUE(WaitFor([&] { return std::chrono::steady_clock::now() > end; }));
+    Layer.Ask(AboutRoom(3));
+    PutAwayForAnHour();
+    ASSERT_TRUE(WaitFor([&] { return Reconnects >= 4; })) << "whether it may come back is asked again and again";
+    Layer.Ask(AboutRoom(3));
     Server.SetFaults({});
-    SendRoom(3);
-    ASSERT_TRUE(WaitFor([&] { return Answers.size() == 3; }));
-    EXPECT_EQ(Answers, (std::vector<int32_t>{1, 2, 3}));
+    SendRoom(4);
+    ASSERT_TRUE(WaitFor([&] { return !Answers.empty() && Answers.back() == 4; }));
+    EXPECT_EQ(Answers, (std::vector<int32_t>{1, 2, 3, 4}));
     EXPECT_EQ(Events, "connect login connect login ");
+}
+
+TEST_F(ImpatientConnection, SignsInAnewAfterALongPauseUnlessAnAnswerIsAwaited)
+{
+    Connect(Slow);
+    ASSERT_TRUE(WaitForEvent("login "));
+    SendRoom(1);
+    ASSERT_TRUE(WaitFor([&] { return Waiting != 0 && Layer.IsAwaitingAnswer(); }));
+    PutAwayForAnHour();
+    Slow.CutLines(); // The phone notices only now that the line was lost meanwhile.
+    ASSERT_TRUE(WaitForEvent("login connect login "));
+    Slow.Push({14, {{"RequestId", Waiting.load()}, {"NewRooms", {1}}}});
+    ASSERT_TRUE(WaitFor([&] { return !Answers.empty(); }));
+    PutAwayForAnHour();
+    EXPECT_TRUE(WaitForEvent("disconnect(-1) "));
 }
 
 TEST_F(Connection, EndsWhereARequestEndsEachLine)
