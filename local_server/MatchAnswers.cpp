@@ -204,6 +204,10 @@ Json AddTurn(Call& call)
 {
     MatchModule& match = Running(call);
     const auto request = ToModel<AddPlayerTurnRequest>(call.Request);
+    const PlayerFrameData next = match.GetNextTurnForPlayer(call.Player.Id());
+    if (const auto& turn = request->Data;
+        turn && (turn->PlayerId != next.PlayerID || turn->Frame != next.Frame || turn->Throw != next.Throw))
+        request->Data = nullptr; // It counts already, or another window of the game is still in the match before.
     if (request->Data) {
         const Json& room = RoomOf(call, *match.GetPlayerMatchData(call.Player.Id())->MetaData);
         request->Data->FamePoints = std::clamp(request->Data->FamePoints, 0, AudienceOf(call, room));

@@ -126,8 +126,11 @@ void ClientMatchModule::OnSyncMessageReceved(const std::shared_ptr<MatchSyncResp
     TakeInReplays(); // The replays that came before this answer are shown now.
     std::erase_if(_playerTurnRequests, [&](const auto& request) { return request->RequestId <= response->RequestId; });
     // On a slow line the match has gone on here, and the answer to an earlier throw would take the later ones back.
-    if (_playerTurnRequests.empty())
-        _matchModule->ApplySyncMessage(response.get(), LocalId());
+    if (!_playerTurnRequests.empty())
+        return;
+    const bool isOfThisMatch = _matchModule->ApplySyncMessage(response.get(), LocalId());
+    if (!isOfThisMatch && !response->Error) // The player has begun the next match in another window.
+        _network.Disconnect();
 }
 
 void ClientMatchModule::SendMatchResult()

@@ -277,7 +277,7 @@ bool MatchModule::ApplySyncMessage(const MatchSyncResponse* response, const Text
         const auto player = metaData ? Find(PlayerMatch::IdOf(*metaData)) : nullptr;
         if (player)
             PlayerMatch(*player).SyncMetaData(*metaData);
-        else
+        else if (metaData)
             isComplete = false;
     }
     _runtime.Sync(fromPlayerId, response->PlayerFrameData.get(), response->PlayerTurnData, _players);

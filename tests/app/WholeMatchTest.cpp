@@ -11,6 +11,7 @@
 #include "screens/system/ServicePopups.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/PlayedMatch.h"
+#include "tests/local_server/Phone.h"
 #include "tests/network/TestRouter.h"
 
 using namespace Shared::Messages;
@@ -289,6 +290,24 @@ TEST_F(WholeMatchTest, GoesOnWithoutALineAndTellsTheServerLater)
     ASSERT_TRUE(Match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
     EXPECT_EQ(Run.States.size(), states);
     EXPECT_EQ(Match.WrongResult() + Match.Repeated, "");
+}
+
+TEST_F(WholeMatchTest, FollowsThePlayerIntoTheMatchThatHeBeginsInAnotherWindow)
+{
+    ASSERT_TRUE(Match.PlayUntil([&] { return Match.Throws == 2; })) << Log.Text();
+    Phone window(Server, PlayerStorage::GetString("deviceToken").c_str());
+    ASSERT_TRUE(window.Ask<LeaveMatchResponse>(LeaveMatchRequest()));
+    StartMatchRequest next;
+    next.RoomID = 1;
+    const auto begun = window.Ask<StartMatchResponse>(next);
+    ASSERT_TRUE(begun && begun->OpponentPlayerData);
+
+    ASSERT_TRUE(Match.PlayUntil([&] { return !Match.Match(); })) << "the old match goes on and on";
+    Match.Throws = 0;
+    ASSERT_TRUE(Match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    EXPECT_EQ(Run.Machine->PlayerData().LastMatchData().LastMatchCompleted().Get()->OpponentId,
+              begun->OpponentPlayerData->PlayerId);
+    EXPECT_EQ(Match.WrongResult(), "") << "a throw of the old match counts";
 }
 
 TEST_F(MainMenuTest, TheOpponentTakesHisTimeWhileHisThrowIsOnItsWay)
