@@ -93,7 +93,7 @@ struct DrawLook {
     float ShineSoftness = 1.0f;
     float ShineBrightness = 1.0f;
 
-    float Shown = 1.0f; ///< The share that is seen of a graphic that dissolves.
+    float Shown = 1.0f; ///< The share that is seen of a graphic that is appearing.
 
     Rect Area; ///< The area of the graphic, in its own space.
 };

@@ -100,7 +100,7 @@ public:
     FIELDS(FIELDS_OF(TimedEffect), FIELD(Width), FIELD(Angle), FIELD(Softness), FIELD(Brightness))
 };
 
-/// Has the graphic appear piece by piece.
+/// Has the graphic appear from left to right.
 class TransitionEffect final : public TimedEffect {
 public:
     void Show() { Play(); }

@@ -219,8 +219,9 @@ vec4 withLook(vec4 seen)
         seen.rgb += (1.0 - smoothstep(1.0 - max(ShineLook.x, 0.01), 1.0, far)) * ShineLook.y * 0.6;
     }
     if (ShineLook.z < 1.0) {
-        float grain = 0.7 * speckle(share * 24.0) + 0.3 * speckle(share * 90.0);
-        seen.a *= smoothstep(grain - 0.05, grain + 0.05, ShineLook.z * 1.1 - 0.05);
+        // It appears from the left, behind a soft and slanting edge.
+        float edge = mix(-0.2, 1.2, ShineLook.z);
+        seen.a *= 1.0 - smoothstep(edge, edge + 0.2, share.x + 0.2 * share.y);
     }
     return seen;
 }
