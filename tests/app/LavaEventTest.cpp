@@ -164,4 +164,9 @@ TEST_F(LavaEventTest, IsSurvivedAndLostInMatches)
             run.Machine->EventModule().SetLastShowedEventStage(-1);
         }
     }
+    ASSERT_TRUE(run.Press<MainMenuController>("BtnLavaEvent")) << Log.Text();
+    EXPECT_TRUE(run.Run([] {
+        const auto end = ClientRun::Find<LavaEventEndWindowController>();
+        return end && end->LocalView()->_castaway->IsPlaying();
+    })) << Log.Text();
 }

@@ -201,6 +201,9 @@ void LavaEventEndWindowController::OnWindowDidShow()
     const auto& event = _services.PlayerData().LavaEvent().Get();
     const bool isWon = event && event->State == LavaEventState::Win;
     view._objWon->SetActive(isWon);
+    if (!isWon)
+        PlayBowlerFilm(*view._castaway, _services.PlayerData().PlayerInventory(),
+                       &Client::CharacterVisualData::AdriftPath);
     view._subTitleLbl->SetText(Localization::GetTranslation(isWon ? Client::Vocabulary::LAVA_EVENT_END_CONGRATS_LOC_KEY
                                                                   : Client::Vocabulary::LAVA_EVENT_END_FAIL_LOC_KEY));
     _countdown.Start(_services.PlayerData(), *view._timerLbl);

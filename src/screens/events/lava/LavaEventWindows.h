@@ -134,8 +134,10 @@ public:
     Engine::Ref<Engine::Label> _subTitleLbl;
     Engine::Ref<Engine::Label> _timerLbl;
     Engine::Ref<Engine::SceneObject> _objWon; ///< The cover over the picture of those who did not get across.
+    Engine::Ref<Engine::VideoPlayer> _castaway; ///< The player's bowler on that picture.
 
-    FIELDS(FIELDS_OF(BaseView), FIELD(_btnCloseCross1), FIELD(_subTitleLbl), FIELD(_timerLbl), FIELD(_objWon))
+    FIELDS(FIELDS_OF(BaseView), FIELD(_btnCloseCross1), FIELD(_subTitleLbl), FIELD(_timerLbl), FIELD(_objWon),
+           FIELD(_castaway))
 };
 
 /// Tells how the event ended for the player, and when the next one begins.
