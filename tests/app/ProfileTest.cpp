@@ -33,6 +33,14 @@ bool ChangeName(ClientRun& run, const char* name)
     return run.Press<ChangeNameWindowController>("BtnChange") && run.Press<BaseAlertWindowController>("CHANGE");
 }
 
+class LeaguesTest : public CoreLoopTest {
+protected:
+    LeaguesTest()
+        : CoreLoopTest({.Events = true})
+    {
+    }
+};
+
 } // namespace
 
 TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
@@ -83,19 +91,14 @@ TEST_F(CoreLoopTest, GivesThePlayerANameAndAPictureThatStay)
     EXPECT_EQ(run.Machine->PlayerData().Nick().Get(), "King Kim");
 }
 
-TEST_F(CoreLoopTest, TellsInTheProfileWhichTourOpensTheLeagues)
+TEST_F(LeaguesTest, TheProfileShowsTheLeagueEvenBeforeItsPageOpens)
 {
-    // This server has no leagues, so that a player for whom they are open sees none.
-    for (const auto& [lastRoom, league] : {std::pair(1, "Tour 2"), std::pair(2, "")}) {
-        Server.ChangePlayers({{"PlayerSharedRooms", {{"LastUnlockedRoomId", lastRoom}}}});
-        ClientRun run;
-        ASSERT_TRUE(OpenProfile(run)) << Log.Text();
-        const auto labels =
-            ClientRun::Find<ProfileMenuController>()->View()->Owner()->AllOnDescendants<Engine::Label>();
-        const auto shown = std::ranges::find(labels, "LblLeagueName", [](auto* label) { return label->Owner()->Name; });
-        ASSERT_NE(shown, labels.end());
-        EXPECT_EQ((*shown)->Text(), league);
-    }
+    ClientRun run;
+    ASSERT_TRUE(OpenProfile(run)) << Log.Text();
+    const auto labels = ClientRun::Find<ProfileMenuController>()->View()->Owner()->AllOnDescendants<Engine::Label>();
+    const auto league = std::ranges::find(labels, "LblLeagueName", [](auto* label) { return label->Owner()->Name; });
+    ASSERT_NE(league, labels.end());
+    EXPECT_EQ((*league)->Text(), "Wood");
 }
 
 TEST_F(CoreLoopTest, ShowsAnotherPlayerFromTheJournalAndComesBack)

@@ -8,7 +8,6 @@
 #include "core/data/ProgressVisuals.h"
 #include "core/data/VocabularyKeys.h"
 #include "core/data/constants/Colors.h"
-#include "core/data/constants/Progress.h"
 #include "core/services/CoreServices.h"
 #include "engine/base/Format.h"
 #include "engine/base/Utf.h"
@@ -75,14 +74,9 @@ void ProfileMenuContentTopProfile::Setup(const ProfileContent& content)
     for (const auto& [button, eventName] : tooltips)
         _subscriptions.Add(button->OnTooltipClick, [content, eventName = eventName] { content.Track(eventName); });
 
-    const Client::IPlayerData& player = content.Services.PlayerData();
-    const bool isOwn = profile.PlayerID == player.PlayerId().Get();
-    if (isOwn && player.LastUnlockerRoomId().Get() < Game::Constants::LEAGUE_UNLOCKED_ROOM_ID)
-        ShowLockedLeagues();
-    else
-        Bind(_subscriptions, content.Provider.CurrentLeagueId(), [this, content](const Text& leagueId) {
-            ShowLeague(content.Services.TemplateHolder().GetVisualLeagueData(leagueId));
-        });
+    Bind(_subscriptions, content.Provider.CurrentLeagueId(), [this, content](const Text& leagueId) {
+        ShowLeague(content.Services.TemplateHolder().GetVisualLeagueData(leagueId));
+    });
     ShowNumber(*_lblRating, profile.Rating);
     _lblCharisma->SetText(Format("{0:0.00}%", profile.Charisma));
     ShowFame(profile.PlayerStats->Followers);
@@ -95,19 +89,10 @@ void ProfileMenuContentTopProfile::ShowAvatar(const Text& avatarId)
 
 void ProfileMenuContentTopProfile::ShowLeague(const Client::LeagueVisualConfigData* league)
 {
-    _objLeagueLock->SetActive(false);
     _imgLeagueIcon->Owner()->SetActive(league != nullptr);
     if (league)
         _imgLeagueIcon->SetSprite(LoadItemSprite(Client::EntityTemplatesHolder::GetPathToLeagueIcon(league->Icon)));
     _lblLeagueName->SetText(league ? Localization::GetTranslation(league->Name) : Text(""));
-}
-
-void ProfileMenuContentTopProfile::ShowLockedLeagues()
-{
-    _objLeagueLock->SetActive(true);
-    _imgLeagueIcon->Owner()->SetActive(false);
-    _lblLeagueName->SetText(
-        Localization::Format(Client::Vocabulary::TOUR_LOC_KEY, Game::Constants::LEAGUE_UNLOCKED_ROOM_ID));
 }
 
 void ProfileMenuContentTopProfile::ShowFame(int64_t followers)

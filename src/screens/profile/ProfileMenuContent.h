@@ -50,14 +50,13 @@ public:
     void Clear() { _subscriptions.Clear(); }
 
     FIELDS(FIELD(_btnChangeAvatar), FIELD(_imgAvatar), FIELD(_imgAvatarDot), FIELD(_lblRank), FIELD(_imgLeagueIcon),
-           FIELD(_objLeagueLock), FIELD(_lblLeagueName), FIELD(_btnTooltipLeagues), FIELD(_lblRating),
-           FIELD(_btnTooltipRating), FIELD(_lblCharisma), FIELD(_btnTooltipCharisma), FIELD(_imgBack))
+           FIELD(_lblLeagueName), FIELD(_btnTooltipLeagues), FIELD(_lblRating), FIELD(_btnTooltipRating),
+           FIELD(_lblCharisma), FIELD(_btnTooltipCharisma), FIELD(_imgBack))
 
 private:
     void ShowAvatar(const Engine::Text& avatarId);
     /// Shows the league, or none when this version does not know it and passes null.
     void ShowLeague(const Client::LeagueVisualConfigData* league);
-    void ShowLockedLeagues();
     void ShowFame(int64_t followers);
     void OpenChangeAvatar(const ProfileContent& content);
 
@@ -67,7 +66,6 @@ private:
     Engine::Ref<Engine::SceneObject> _imgAvatarDot; ///< There are pictures to choose from.
     Engine::Ref<Engine::Label> _lblRank;
     Engine::Ref<Engine::Image> _imgLeagueIcon;
-    Engine::Ref<Engine::SceneObject> _objLeagueLock; ///< Stands in the icon's place until the leagues open.
     Engine::Ref<Engine::Label> _lblLeagueName;
     Engine::Ref<TooltipButton> _btnTooltipLeagues;
     Engine::Ref<Engine::Label> _lblRating;
