@@ -49,7 +49,7 @@ void PostGameScore::SetThrowInfos(const MatchFrameInfos& throwInfos, const Engin
         for (size_t i = 0; i < frames.size(); ++i) {
             const int32_t score = frames[i].FullScore();
             total += score;
-            if (i < slots.size() && frames[i].IsValid())
+            if (i < slots.size())
                 slots[i]->SetText(std::to_string(score));
         }
     }

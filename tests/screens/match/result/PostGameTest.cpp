@@ -179,7 +179,8 @@ TEST_F(PostGameTest, ShowsScoresAndRewardsAndIsLeftOnce)
     EXPECT_EQ(TextOf(*view.ScorePanel, "PlayerTotal"), "17");
     EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentTotal"), "7");
     EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentSlots0"), "7");
-    EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentSlots1"), "–") << "was not played";
+    EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentSlots1"), "0") << "has no pins yet";
+    EXPECT_EQ(TextOf(*view.ScorePanel, "OpponentSlots2"), "–") << "was not played";
     EXPECT_EQ(view.PrizeBonusWithFollowers->Text(), "0") << "it is counted up before the player's eyes";
     for (int i = 0; i < 40; ++i)
         World.Step(0.05f);
