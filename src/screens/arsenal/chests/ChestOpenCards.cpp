@@ -62,17 +62,17 @@ void ChestOpenItemCard::SetupForTemplate(Client::CoreLoop::CoreServices& service
     if (!item)
         return;
     if (item->Type == EntityType::Chest)
-        SetupForPack(*item, 1, services.TemplateHolder());
+        SetupForChest(*item, 1, services.TemplateHolder());
     else if (item->Type == EntityType::CardPack)
-        SetupForPack(*item, count, services.TemplateHolder());
+        SetupForChest(*item, count, services.TemplateHolder());
     else if (ConsumableTypeOf(*item))
         SetupForConsumable(*item, count);
     else
         SetupForItem(MakePreviewCard(services, item, isNew), showCountLabel, count);
 }
 
-void ChestOpenItemCard::SetupForPack(const BaseEntityTemplate& pack, uint32_t count,
-                                     const EntityTemplatesHolder& templates)
+void ChestOpenItemCard::SetupForChest(const BaseEntityTemplate& pack, uint32_t count,
+                                      const EntityTemplatesHolder& templates)
 {
     isShopChell = true;
     ObjCardCout->SetActive(false);

@@ -44,8 +44,8 @@ public:
                           const std::shared_ptr<ItemCardData::BaseEntityTemplate>& itemTemplate, bool isNew,
                           bool showCountLabel, uint32_t count);
     /// Shows a box, or a pack of cards.
-    void SetupForPack(const ItemCardData::BaseEntityTemplate& pack, uint32_t count,
-                      const Client::EntityTemplatesHolder& templates);
+    void SetupForChest(const ItemCardData::BaseEntityTemplate& pack, uint32_t count,
+                       const Client::EntityTemplatesHolder& templates);
     /// Shows a booster, or a pack of them.
     void SetupForConsumable(const ItemCardData::BaseEntityTemplate& itemTemplate, uint32_t count);
     void SetupForItem(const ItemCard& itemData, bool showCountLabel, uint32_t count);
