@@ -124,6 +124,8 @@ Rows RowsOf(const Json& list)
 
 const Json& TakeByWeight(Call& call, Rows& rows, const char* weight)
 {
+    if (rows.empty())
+        throw std::runtime_error("There is nothing to draw from");
     int total = 0;
     for (const Json* row : rows)
         total += row->at(weight).get<int>();

@@ -48,7 +48,12 @@ struct Call {
     /// Throws an opponent's match. Whoever has thousands of matches to play may know a shorter way.
     std::function<decltype(Alley::Play)> PlayRival = &Alley::Play;
 
-    int Draw(int first, int last) { return std::uniform_int_distribution(first, last)(Random); }
+    int Draw(int first, int last)
+    {
+        if (last < first)
+            throw std::runtime_error("There is nothing to draw from");
+        return std::uniform_int_distribution(first, last)(Random);
+    }
 };
 
 /// Answers whether something that lasts for so many seconds still runs. An end more than a day too far away is one that

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <mutex>
 #include <stdexcept>
+#include <utility>
 
 #include "local_server/Content.h"
 #include "local_server/Digest.h"
@@ -69,7 +70,7 @@ GameData::GameData(const std::string& folder)
     std::ranges::sort(paths);
     for (const auto& path : paths)
         for (Json& config : ReadFile(path)) {
-            const std::string name = config.at("$type");
+            const std::string name = std::as_const(config)["$type"];
             TakeFromContent(name, config);
             if (!_configs.emplace(name, std::move(config)).second)
                 throw std::runtime_error(path.filename().string() + ": " + name + " is there twice");
@@ -101,7 +102,7 @@ const GameData::Template& GameData::FindTemplate(const std::string& id) const
 {
     const auto found = _templates.find(id);
     if (found == _templates.end())
-        throw std::runtime_error("There is no template " + id);
+        throw std::runtime_error("No template has an Icon and the Id " + id);
     return found->second;
 }
 

@@ -55,6 +55,7 @@ public:
             _answers.merge(make());
         if (options.Developers)
             _answers.merge(CheatAnswers());
+        TryNewPlayer();
     }
 
     std::vector<Message> Handle(const Message& message)
@@ -139,6 +140,17 @@ private:
                 .Events = _options.Events,
                 .SeasonPass = _options.SeasonPass,
                 .Pushes = {}};
+    }
+
+    /// Throws when the data lack something without which nobody could sign in, so that whoever changed them is told.
+    void TryNewPlayer()
+    {
+        Player player(Json{{"PlayerId", ""}});
+        player.Reset(_data->NewPlayer());
+        const Json request;
+        Call call = MakeCall(player, request);
+        Begin(call, _options.Tutorial);
+        Make("AuthMessageResponse", {{"Player", player.Model()}}, 0);
     }
 
     Json SignIn(int line, const Json& request)

@@ -262,7 +262,8 @@ const Json& LevelOf(const Call& call, const Json& item, int steps)
 
 void UpdateWorth(Call& call)
 {
-    Json& inventory = call.Player.Change("PlayerSharedInventory");
+    Json& changed = call.Player.Change("PlayerSharedInventory");
+    const Json& inventory = changed;
     int64_t equipRate = 0;
     double charisma = 0.0;
     const auto add = [&](const Json& preset) {
@@ -274,8 +275,8 @@ void UpdateWorth(Call& call)
     };
     add(inventory["Presets"].at(inventory["ActivePreset"].get<size_t>()));
     add(inventory["Rackspot"]);
-    inventory["EquipRate"] = equipRate;
-    inventory["Charisma"] = charisma;
+    changed["EquipRate"] = equipRate;
+    changed["Charisma"] = charisma;
     call.Player.Change("PlayerSharedInfo")["EquipRate"] = equipRate;
 }
 

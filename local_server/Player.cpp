@@ -27,7 +27,7 @@ void Player::Reset(const Json& components)
     Match = nullptr;
     _changed.clear();
     for (const Json& component : components)
-        _state["Components"][component.at("$type").get<std::string>()] = component;
+        _state["Components"][component["$type"].get<std::string>()] = component;
 }
 
 void Player::Merge(const Json& changes)

@@ -28,7 +28,13 @@ const Json& LastOpen(const Json& places, const char* member, int rating)
     return next == places.begin() ? places.front() : *std::prev(next);
 }
 
-const Json& Names(const Call& call) { return call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"]; }
+const Json& Names(const Call& call)
+{
+    const Json& names = call.Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"];
+    if (names.empty())
+        throw std::runtime_error("Bots is empty: there is nobody to play against");
+    return names;
+}
 
 const Json& LeagueOf(const Call& call, int rating)
 {
@@ -40,7 +46,7 @@ const Json& LeagueOf(const Call& call, int rating)
 std::vector<std::string> ItemsOf(const Call& call, const std::string& kind, int room, Engine::Random& random)
 {
     std::vector<std::string> items;
-    for (int n = 1; n <= std::max(room, 2) && call.Data.HasTemplate(kind + "_" + std::to_string(n)); ++n)
+    for (int n = 1; n <= 2 || (n <= room && call.Data.HasTemplate(kind + "_" + std::to_string(n))); ++n)
         items.push_back(kind + "_" + std::to_string(n));
     if (items.size() > 3 && random.Between(0, 1) > 0)
         items.erase(items.begin() + random.Between(0, static_cast<int>(items.size()) - 3));

@@ -485,8 +485,8 @@ TEST(TowerPins, TakeTheirTraitsAndGiveThemBack)
 
 TEST(Tuning, IsTheSameBeforeAndAfterSignIn)
 {
-    const auto own = nlohmann::json::parse(*ReadFile("content/Assets/AssetBundles/Data/GameParameters.asset"));
-    const nlohmann::json& server = ServerConfig("GameParametersConfig");
+    const auto own = LocalServer::Json::parse(*ReadFile("content/Assets/AssetBundles/Data/GameParameters.asset"));
+    const LocalServer::Json& server = ServerConfig("GameParametersConfig");
     int compared = 0;
     for (auto value = server.begin(); value != server.end(); ++value) {
         if (!own.contains(value.key()))

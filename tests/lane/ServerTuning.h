@@ -2,13 +2,11 @@
 
 #include <string_view>
 
-#include <nlohmann/json.hpp>
-
 #include "local_server/GameData.h"
 #include "model/match/MatchTuning.h"
 
 /// Gives a config as the game server on this machine sends it.
-inline const nlohmann::json& ServerConfig(std::string_view name)
+inline const LocalServer::Json& ServerConfig(std::string_view name)
 {
     return LocalServer::GameData::Load("local_server/data")->Config(name);
 }
@@ -17,7 +15,7 @@ inline const nlohmann::json& ServerConfig(std::string_view name)
 inline Shared::Messages::Configs::StatConversionConfig SpinStats()
 {
     Shared::Messages::Configs::StatConversionConfig stats;
-    const nlohmann::json& config = ServerConfig("StatConversionConfig");
+    const LocalServer::Json& config = ServerConfig("StatConversionConfig");
     const auto read = [&](const char* name, auto& table) {
         for (const auto& row : config.at(name))
             table.push_back({row.at("Key").get<float>(), row.at("Value").get<float>()});

@@ -1,7 +1,9 @@
 #include "local_server/GameServer.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
+#include <functional>
 #include <limits>
 #include <map>
 #include <random>
@@ -14,6 +16,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/WebAddress.h"
 #include "engine/device/WebLine.h"
+#include "local_server/GameData.h"
 #include "local_server/HomeServer.h"
 #include "local_server/Schema.h"
 #include "model/cheats/CheatMessages.h"
@@ -46,6 +49,7 @@
 using namespace Shared::Messages;
 using namespace Shared::Messages::Models;
 using LocalServer::GameServer;
+using LocalServer::Json;
 
 namespace {
 
@@ -54,6 +58,27 @@ bool IsGranted(Phone& phone, const Request& request)
 {
     const auto answer = phone.Ask<Answer>(request);
     return answer && !answer->Error;
+}
+
+/// Gives what players are told after a change of a data file: at the start, or when they ask for this.
+std::string ToldAfter(const std::function<void(Json&)>& change, const char* file, const char* record,
+                      const auto& request)
+{
+    const TemporaryFolder data;
+    std::filesystem::copy("local_server/data", data.Path);
+    const std::string path = data.Path + "/" + file;
+    Json records = Json::parse(*Engine::ReadFile(path));
+    change(LocalServer::Find(records, "$type", record));
+    Engine::WriteFile(path, records.dump());
+    try {
+        const GameServer server({.DataFolder = data.Path, .Events = true});
+        Phone phone(server);
+        const auto refusal = phone.Ask<ErrorResponse>(request);
+        EXPECT_TRUE(IsGranted<RewardLine::GetWinChestsResponse>(phone, RewardLine::GetWinChestsRequest()));
+        return refusal ? refusal->Error->Message.Str() : "";
+    } catch (const std::exception& trouble) {
+        return trouble.what();
+    }
 }
 
 } // namespace
@@ -66,6 +91,41 @@ TEST(GameServer, TakesNoTextForAPortThatIsNone)
     };
     for (const auto& [text, port] : cases)
         EXPECT_EQ(GameServer::ReadPort(text), port) << text;
+}
+
+TEST_F(GameServers, SaysWhatIsMissingInTheData)
+{
+    const struct {
+        const char *Member, *File, *Record, *Place;
+    } cases[] = {
+        {"Level", "new_player.json", "PlayerSharedInventory", "/Arsenal/0"},
+        {"QuestTemplates", "progress.json", "QuestsConfig", ""},
+        {"DurationType", "progress.json", "QuestsConfig", "/QuestTemplates/0"},
+        {"FreeSpinner", "events.json", "WheelOfFortuneConfig", ""},
+        {"ItemsDropTable", "events.json", "WheelOfFortuneConfig", "/FreeSpinner/ItemsDropTable/0"},
+    };
+    for (const auto& [member, file, record, place] : cases) {
+        const auto remove = [&](Json& data) { data.at(Json::json_pointer(place)).erase(member); };
+        const std::string told = ToldAfter(remove, file, record, WheelOfFortune::Requests::SpinSpinnerRequest());
+        EXPECT_TRUE(told.starts_with(member + std::string(" is missing in {"))) << member << ": " << told;
+    }
+}
+
+TEST_F(GameServers, OutlivesEmptyListsInTheData)
+{
+    const struct {
+        const char *File, *Record, *List, *Told;
+    } cases[] = {
+        {"progress.json", "SeasonsConfig", "/SeasonTemplates", "A list is too short: it has 0 members"},
+        {"match.json", "RoomsConfig", "/RoomsGame/0/Sequences", "There is nothing to draw from"},
+        {"match.json", "ReplayGameOptions", "/FallbackReplays/Bots", "Bots is empty: there is nobody to play against"},
+    };
+    StartMatchRequest match;
+    match.RoomID = 1;
+    for (const auto& [file, record, list, told] : cases) {
+        const auto empty = [&](Json& data) { data.at(Json::json_pointer(list)) = Json::array(); };
+        EXPECT_EQ(ToldAfter(empty, file, record, match), told) << list;
+    }
 }
 
 TEST_F(GameServers, KeepsPlayersInItsFile)

@@ -69,11 +69,8 @@ Options ReadOptions(int count, char** arguments)
     return options;
 }
 
-} // namespace
-
-int main(int count, char** arguments)
+int Play(const Options& options)
 {
-    const Options options = ReadProgramOptions(count, arguments, HELP, &ReadOptions);
     if (!options.Album.empty())
         std::filesystem::create_directories(options.Album);
     const NewPhone phone;
@@ -111,4 +108,17 @@ int main(int count, char** arguments)
         player.TellDearestFrames(40);
     world.Quit();
     return result;
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    const Options options = ReadProgramOptions(count, arguments, HELP, &ReadOptions);
+    try {
+        return Play(options);
+    } catch (const std::exception& trouble) {
+        std::fprintf(stderr, "%s\n", trouble.what());
+        return 1;
+    }
 }
