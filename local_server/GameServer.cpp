@@ -120,6 +120,13 @@ public:
     }
 
 private:
+    struct Session {
+        std::shared_ptr<LocalServer::Player> Player;
+        /// The match that the phone was told of last. Whoever signs in may come back in the middle of the present one.
+        std::weak_ptr<Orvel::Match::MatchModule> Match;
+        bool IsFresh = true; ///< Whether the session had no request yet.
+    };
+
     Message Make(const std::string& className, Json body, int id) const
     {
         body["RequestId"] = id;
@@ -180,7 +187,7 @@ private:
         Renew(call);
         player->TakeChanges();
         _players.Save();
-        _sessions[line] = {player};
+        _sessions[line] = {player, player->Match};
         return {{"Player", player->Model()}};
     }
 
@@ -240,7 +247,7 @@ private:
         // A phone that lost its line sends its last request again, not knowing whether it was answered.
         const Json last = player->Notes().value(LAST_ANSWER, Json::object());
         if (!std::exchange(session->second.IsFresh, false) || last.value("Request", "") != DigestOf(request, body, id))
-            return AnswerOnce(*player, request, body, id);
+            return AnswerOnce(session->second, request, body, id);
         for (const Json& component : last["Changed"])
             player->Change(component);
         return MakeAll(*player, last["Messages"], id);
@@ -264,8 +271,9 @@ private:
         return messages;
     }
 
-    std::vector<Message> AnswerOnce(Player& player, const std::string& request, const Json& body, int id)
+    std::vector<Message> AnswerOnce(Session& session, const std::string& request, const Json& body, int id)
     {
+        Player& player = *session.Player;
         const auto answer = _answers.find(request);
         if (answer == _answers.end())
             throw std::runtime_error("This server has no answer");
@@ -274,6 +282,7 @@ private:
         if (std::ranges::find(AFTER_A_RESULT, request) != std::end(AFTER_A_RESULT))
             ForgetResult(player);
         Call call = MakeCall(player, body);
+        call.KnowsMatch = session.Match.lock() == player.Match;
         try {
             // The first request of another day brings the player everything that the day gives.
             if (call.Player.Notes().value("Day", int64_t{0}) != call.Now / DAY)
@@ -292,17 +301,14 @@ private:
             std::vector<Message> messages = MakeAll(call.Player, std::move(contents), id);
             if (isChanged)
                 _players.Save();
+            if (call.KnowsMatch)
+                session.Match = player.Match;
             return messages;
         } catch (const std::exception&) {
             player = before;
             throw;
         }
     }
-
-    struct Session {
-        std::shared_ptr<LocalServer::Player> Player;
-        bool IsFresh = true; ///< Whether the session had no request yet.
-    };
 
     static constexpr int PUSH_ID = -2;
     /// The player's note of the last answer that came with a change. It outlives the server, as the phone's doubt does.

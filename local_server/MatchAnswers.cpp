@@ -142,6 +142,7 @@ Json Describe(const MatchModule& match, const std::string& playerId)
 
 Json StartMatch(Call& call)
 {
+    call.KnowsMatch = true;
     // Another window of the game is in a match. It is paid, and asking for the next one is no way out of it.
     if (call.Player.Match)
         return Describe(*call.Player.Match, call.Player.Id());
@@ -181,6 +182,7 @@ MatchModule& Running(Call& call)
 
 Json Synchronize(Call& call)
 {
+    call.KnowsMatch = true;
     MatchSyncRequest request;
     request.ShouldAddOpponentReplays = call.Request["ShouldAddOpponentReplays"].get<bool>();
     Json answer = FromModel(*Running(call).GetSyncMessage(request, call.Player.Id()));
@@ -205,9 +207,8 @@ Json AddTurn(Call& call)
     MatchModule& match = Running(call);
     const auto request = ToModel<AddPlayerTurnRequest>(call.Request);
     const PlayerFrameData next = match.GetNextTurnForPlayer(call.Player.Id());
-    if (const auto& turn = request->Data;
-        turn && (turn->PlayerId != next.PlayerID || turn->Frame != next.Frame || turn->Throw != next.Throw))
-        request->Data = nullptr; // It counts already, or another window of the game is still in the match before.
+    if (request->Data && (!call.KnowsMatch || !next.IsShownBy(*request->Data)))
+        request->Data = nullptr; // The throw is of the match before, or counts already.
     if (request->Data) {
         const Json& room = RoomOf(call, *match.GetPlayerMatchData(call.Player.Id())->MetaData);
         request->Data->FamePoints = std::clamp(request->Data->FamePoints, 0, AudienceOf(call, room));
@@ -496,6 +497,8 @@ Json LeaveMatch(Call& call)
 {
     if (TellResultAgain(call))
         return {};
+    if (!call.KnowsMatch)
+        throw Refusal(ErrorType::MatchException, "This match is over");
     Running(call).LeaveMatch();
     Complete(call, /*isLeft=*/true);
     return {};

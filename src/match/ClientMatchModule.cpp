@@ -78,8 +78,7 @@ void ClientMatchModule::RepeatUnansweredTurns()
     if (unanswered.Replays.empty() || unanswered.OpponentId != OpponentId())
         return;
     for (const auto& replay : unanswered.Replays)
-        if (const PlayerFrameData next = GetNextThrowData();
-            next.PlayerID == replay->PlayerId && next.Frame == replay->Frame && next.Throw == replay->Throw)
+        if (GetNextThrowData().IsShownBy(*replay))
             AddPlayerTurn(replay);
 }
 

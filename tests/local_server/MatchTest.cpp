@@ -167,6 +167,38 @@ TEST_F(GameServers, TwoWindowsOfTheGameAreInOneMatchForOneStake)
         EXPECT_EQ(booster.Count, booster.Type == Configs::ConsumableType::FirstThrowLuck ? 1 : 0);
 }
 
+TEST_F(GameServers, AWindowThatIsStillInTheMatchBeforeDoesNothingToTheNext)
+{
+    GameServer server;
+    Phone old(server);
+    const Shared::Text me = old.Login->Player->PlayerId;
+    const auto beginWithOwnThrow = [&me](Phone& phone) {
+        StartMatchRequest start;
+        start.RoomID = 1;
+        for (;;) {
+            phone.Ask<StartMatchResponse>(start);
+            const auto sync = phone.Ask<MatchSyncResponse>(MatchSyncRequest());
+            const auto match = Orvel::Match::MatchModule::Create(*sync, {TestMatches::quiet});
+            match->ApplySyncMessage(sync.get(), me);
+            if (match->GetNextTurnForPlayer(me).PlayerID == me)
+                return match;
+            phone.Ask<LeaveMatchResponse>(LeaveMatchRequest());
+        }
+    };
+    const AddPlayerTurnRequest firstThrow = TestMatches::Throw(*beginWithOwnThrow(old), me.Str().c_str(), 4);
+    Phone window(server);
+    ASSERT_FALSE(window.Ask<LeaveMatchResponse>(LeaveMatchRequest())->Error);
+    const auto match = beginWithOwnThrow(window);
+
+    const auto throwIn = [&](Phone& phone) {
+        match->ApplySyncMessage(phone.Ask<MatchSyncResponse>(firstThrow).get(), me);
+        return match->GetNextTurnForPlayer(me).Throw;
+    };
+    EXPECT_EQ(throwIn(old), 1) << "a throw of the old match counts";
+    EXPECT_TRUE(old.Ask<LeaveMatchResponse>(LeaveMatchRequest())->Error) << "it is not the one shown";
+    EXPECT_EQ(throwIn(window), 2);
+}
+
 TEST_F(GameServers, AThrowBringsNoMoreFollowersThanThereArePeople)
 {
     GameServer server;

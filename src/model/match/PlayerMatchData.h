@@ -73,6 +73,12 @@ struct PlayerFrameData {
     Text PinLayout;
     int64_t Time = 0; ///< Unix seconds
 
+    /// Answers whether the replay shows this throw.
+    bool IsShownBy(const ReplayTurnData& replay) const
+    {
+        return replay.PlayerId == PlayerID && replay.Frame == Frame && replay.Throw == Throw;
+    }
+
     MEMBERS(MEMBER(PlayerID), MEMBER(Frame), MEMBER(Throw), MEMBER(PinLayout), MEMBER(Time))
 };
 
