@@ -353,10 +353,11 @@ std::vector<JournalNews> JournalModule::ClaimUnviewedMessages()
     std::vector<JournalNews> claimed;
     if (_lastTimeNewsClaimedTimestamp <= 0)
         return claimed;
+    const int32_t now = TimeHelper::UnixNow();
     for (const JournalNews& news : _unviewedNews)
-        if (news.Timestamp > _lastTimeNewsClaimedTimestamp)
+        if (news.Timestamp > _lastTimeNewsClaimedTimestamp && news.Timestamp <= now) // The clock may have been ahead.
             claimed.push_back(news);
-    _lastTimeNewsClaimedTimestamp = TimeHelper::UnixNow();
+    _lastTimeNewsClaimedTimestamp = now;
     return claimed;
 }
 

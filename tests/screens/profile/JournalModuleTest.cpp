@@ -78,3 +78,21 @@ TEST(JournalModule, WaitsForNoTimeThatAWrongClockHasStored)
     journal.Module.Setup();
     EXPECT_LT(PlayerStorage::GetInt(key), now + DAY);
 }
+
+TEST(JournalModule, TellsOnceOfNewsFromADayThatAWrongClockHasShown)
+{
+    PlayerStorage::DeleteAll();
+    Journal journal;
+    journal.Module.Setup();
+    const auto now = Engine::Clock::UtcNow();
+    Engine::Clock::HoldWallClock(now);
+    journal.Module.StartListeningNews();
+    journal.ReceiveViews(static_cast<int32_t>(Engine::Clock::UnixSeconds()) + 60, 1);
+    std::vector<size_t> told;
+    for (const int hours : {0, 0, 2, 3}) {
+        Engine::Clock::HoldWallClock(now + Engine::TimeSpan::FromHours(hours));
+        told.push_back(journal.Module.ClaimUnviewedMessages().size());
+    }
+    EXPECT_EQ(told, (std::vector<size_t>{0, 0, 1, 0}));
+    Engine::Clock::Reset();
+}
