@@ -35,7 +35,7 @@ inline void InstallClient(uint16_t serverPort)
 /// Runs the client to its main menu, without its log. The answer is false when it does not get there.
 inline bool StartInstalledClient(Engine::World& world)
 {
-    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) { });
     RegisterGameClasses(world.Classes());
     InstallResources(world);
     StartGame(world);

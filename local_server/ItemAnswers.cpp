@@ -375,9 +375,7 @@ Answers ItemAnswers()
 {
     return {
         {"GetArsenalRequest",
-         [](Call& call) {
-             return Json{{"PlayerInventory", call.Player.See("PlayerSharedInventory")}};
-         }},
+         [](Call& call) { return Json{{"PlayerInventory", call.Player.See("PlayerSharedInventory")}}; }},
         {"ArsenalPresetRequest", &SetPresets},
         {"RackspotPresetRequest", &SetRackspot},
         {"UpgradeEntityRequest", &Upgrade},
@@ -394,10 +392,7 @@ Answers ItemAnswers()
         {"ClaimWinChestRewardRequest", &ClaimWinChest},
         {"UnlockChestWithHardRequest", &BuyWinChest},
         {"GiveTutorialWinChestRequest", &GiveTutorialChest},
-        {"GetMainMenuChestRequest",
-         [](Call& call) {
-             return Json{{"Chest", FreeChest(call)}};
-         }},
+        {"GetMainMenuChestRequest", [](Call& call) { return Json{{"Chest", FreeChest(call)}}; }},
         {"ClaimMainMenuChestRewardRequest", &ClaimFreeChest},
     };
 }

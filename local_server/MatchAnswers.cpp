@@ -541,9 +541,7 @@ Answers MatchAnswers()
     return {
         {"StartMatchRequest", &StartMatch},
         {"PlayerStateRequest",
-         [](Call& call) {
-             return Json{{"LogicState", call.Player.See("PlayerSharedState")["LogicState"]}};
-         }},
+         [](Call& call) { return Json{{"LogicState", call.Player.See("PlayerSharedState")["LogicState"]}}; }},
         {"MatchSyncRequest", &Synchronize},
         {"AddPlayerTurnRequest", &AddTurn},
         {"OpponentReplayRequest", &GetReplays},

@@ -82,10 +82,7 @@ Json Wipe(Call& call)
 Answers SessionAnswers()
 {
     return {
-        {"GetPlayerTokensRequest",
-         [](Call&) {
-             return Json{{"Tokens", Json::array()}};
-         }},
+        {"GetPlayerTokensRequest", [](Call&) { return Json{{"Tokens", Json::array()}}; }},
         {"PlayerAttributesRequest", &SetAttributes},
         {"NickAvatarRequest", &SetNickAndAvatar},
         {"WipePlayerRequest", &Wipe},

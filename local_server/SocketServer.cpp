@@ -268,8 +268,7 @@ asio::awaitable<void> Accept(std::shared_ptr<Core> core)
         if (!error) {
             const auto line = std::make_shared<Line<Core>>(core, std::move(socket));
             // A client that does not speak as expected is left alone.
-            asio::co_spawn(
-                *core->Context, [line] { return line->Serve(); }, asio::detached);
+            asio::co_spawn(*core->Context, [line] { return line->Serve(); }, asio::detached);
             continue;
         }
         // The system has no more sockets to give. It will when others are closed.

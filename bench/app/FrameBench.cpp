@@ -9,7 +9,7 @@ namespace {
 
 /// The log is silent, as pictures and sounds are not made for this program, and it would tell of each.
 [[maybe_unused]] const bool IS_SILENT = [] {
-    Engine::Log::SetSink([](const auto&...) {});
+    Engine::Log::SetSink([](const auto&...) { });
     return true;
 }();
 

@@ -51,7 +51,7 @@ public:
         Engine::Folders().BuiltInContent = _content.Path;
         Engine::Folders().Persistent = _phone.Path;
         PlayerStorage::DeleteAll();
-        Engine::Log::SetSink([](const auto&...) {});
+        Engine::Log::SetSink([](const auto&...) { });
         InstallClient(serverPort);
         Run = std::make_unique<ClientRun>();
         IsReady = Run->ReachMainMenu();

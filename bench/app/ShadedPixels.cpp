@@ -78,7 +78,7 @@ void CountSettings(Player& player)
 
 int main()
 {
-    Log::SetSink([](const auto&...) {});
+    Log::SetSink([](const auto&...) { });
     Random::Shared() = Random(7); // The throws are the same each time.
     const TemporaryFolder phone;
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();

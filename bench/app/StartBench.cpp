@@ -102,7 +102,7 @@ bool TimeStart(std::span<double, PARTS.size()> seconds)
     using Client::CoreLoop::CoreLoopState;
     using Clock = std::chrono::steady_clock;
     Engine::World world;
-    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) { });
     RegisterGameClasses(world.Classes());
     InstallResources(world);
     StartGame(world);

@@ -281,7 +281,7 @@ void PrintKits(Table& table, int throws)
 
 int main(int count, char** words)
 {
-    Engine::Log::SetSink([](const auto&...) {});
+    Engine::Log::SetSink([](const auto&...) { });
     const int throwsOfRow = count > 1 ? std::max(1, std::atoi(words[1])) : 8;
     Table table;
     if (count < 3)

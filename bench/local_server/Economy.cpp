@@ -249,8 +249,7 @@ private:
         if (!room)
             return;
         const int64_t before = Has("Silver");
-        _since.Wins += Play(
-            *room, [this](const auto& me) -> const auto& { return _bowlers.Throw(_hand, me); });
+        _since.Wins += Play(*room, [this](const auto& me) -> const auto& { return _bowlers.Throw(_hand, me); });
         ++_since.Matches;
         _since.Silver += Has("Silver") - before;
     }
@@ -391,7 +390,7 @@ void PrintDays(std::string_view onlyHand = {}, int onlyMatches = 0)
 
 int main(int count, char** words)
 {
-    Engine::Log::SetSink([](const auto&...) {});
+    Engine::Log::SetSink([](const auto&...) { });
     if (count > 1) {
         PrintDays(words[1], count > 2 ? std::atoi(words[2]) : 0);
         return 0;

@@ -67,7 +67,7 @@ class Client final {
 public:
     explicit Client(uint16_t port)
     {
-        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) { });
         _world.Create<Network::CordelSchedule>("Bridge");
         bool isConnected = false;
         _layer.OnLogin.Add([&] { isConnected = true; });

@@ -62,7 +62,7 @@ constexpr int MAX_STAT = 100;
 struct AimCommand {
     const char* Id;
     const char* Description;
-    float GameParameters::*Value;
+    float GameParameters::* Value;
     float Max = std::numeric_limits<float>::max();
 };
 constexpr AimCommand AIM_COMMANDS[] = {
@@ -141,7 +141,7 @@ Action<> Sends(Network::NetworkLayer& network)
 
 /// Makes a command that sends a request. The command's word becomes the member's value.
 template <class Request>
-Action<std::string> Sends(Network::NetworkLayer& network, Text Request::*member)
+Action<std::string> Sends(Network::NetworkLayer& network, Text Request::* member)
 {
     return [&network, member](const std::string& word) {
         const auto request = std::make_shared<Request>();

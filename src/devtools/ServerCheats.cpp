@@ -56,7 +56,7 @@ public:
 
     /// Adds a command whose argument becomes the member's value.
     template <class Response, class Request, class Member>
-    void Add(const char* id, const char* description, Member Request::*member, Engine::Action<> onAnswered = {})
+    void Add(const char* id, const char* description, Member Request::* member, Engine::Action<> onAnswered = {})
     {
         using Argument = std::conditional_t<std::is_same_v<Member, Text>, std::string, int>;
         _commands.Add(id, description,

@@ -35,7 +35,8 @@ public:
     {
     }
     template <class T>
-    requires std::is_class_v<T> &&(!std::convertible_to<const T&, std::string_view>)LogSender(const T& object)
+        requires std::is_class_v<T> && (!std::convertible_to<const T&, std::string_view>)
+    LogSender(const T& object)
         : _object(&object)
         , _className([](const void* sender) { return Engine::FullTypeNameOf(*static_cast<const T*>(sender)); })
     {

@@ -26,7 +26,7 @@ namespace {
 /// The members have the names of the service's answer, and stand in the order of the text that the server keeps.
 struct Member {
     const char* Name;
-    std::string LocationData::*Value;
+    std::string LocationData::* Value;
 };
 constexpr std::array MEMBERS{
     Member{"country", &LocationData::country},

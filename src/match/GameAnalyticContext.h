@@ -47,7 +47,7 @@ private:
     };
 
     template <class T>
-    void Set(T Throw::*value, std::type_identity_t<T> to)
+    void Set(T Throw::* value, std::type_identity_t<T> to)
     {
         Current().*value = std::move(to);
     }

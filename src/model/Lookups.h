@@ -85,7 +85,7 @@ void AddNew(Map<Key, Value>& index, const Key& key, std::type_identity_t<Value> 
 /// Makes a new index of shared records by one of their members. A key that comes twice is an error, and the caller's
 /// index then stays as it was.
 template <class T, class Key>
-Map<Key, std::shared_ptr<T>> IndexBy(const List<std::shared_ptr<T>>& items, Key T::*key)
+Map<Key, std::shared_ptr<T>> IndexBy(const List<std::shared_ptr<T>>& items, Key T::* key)
 {
     Map<Key, std::shared_ptr<T>> index = EMPTY;
     for (const auto& item : items)

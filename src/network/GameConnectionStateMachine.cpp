@@ -53,9 +53,8 @@ void GameConnectionStateMachine::Disconnect()
 void GameConnectionStateMachine::Send(MessagePtr message)
 {
     message->RequestId = ++_lastRequestId;
-    Thread.Post([self = shared_from_this(), message = std::move(message)] {
-        self->_currentState->Send({message, {}});
-    });
+    Thread.Post(
+        [self = shared_from_this(), message = std::move(message)] { self->_currentState->Send({message, {}}); });
 }
 
 void GameConnectionStateMachine::OnReconnectApproved(std::vector<MessagePtr> messages, const std::string& url)

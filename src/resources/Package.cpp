@@ -51,7 +51,7 @@ struct Reader {
 Package::Package(const std::string& fileName)
 {
     const int file = open(fileName.c_str(), O_RDONLY | O_CLOEXEC);
-    struct stat status { };
+    struct stat status{};
     if (file >= 0 && fstat(file, &status) == 0 && status.st_size > 0) {
         const auto length = static_cast<size_t>(status.st_size);
         void* bytes = mmap(nullptr, length, PROT_READ, MAP_PRIVATE, file, 0);

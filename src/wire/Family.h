@@ -95,7 +95,7 @@ void RegisterRecord()
     record.ByIndex = requires { T::BY_INDEX; };
     record.BuiltLast = requires { T::BUILT_LAST; };
     record.Create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
-    if constexpr (requires(T & value) { value.OnAfterDeserialize(); })
+    if constexpr (requires(T& value) { value.OnAfterDeserialize(); })
         record.AfterReading = [](void* value) { static_cast<T*>(value)->OnAfterDeserialize(); };
 
     const T sample{};

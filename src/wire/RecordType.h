@@ -167,10 +167,7 @@ inline constexpr bool IS_POINTER<std::shared_ptr<T>> = true;
 template <class T>
 inline constexpr bool DROPS_EMPTY = false;
 template <class T>
-inline constexpr bool DROPS_EMPTY<std::shared_ptr<T>> = !requires
-{
-    T::IS_KNOWN_BY_PLACE;
-};
+inline constexpr bool DROPS_EMPTY<std::shared_ptr<T>> = !requires { T::IS_KNOWN_BY_PLACE; };
 
 template <class T>
 inline constexpr bool IS_MAP = false;

@@ -17,8 +17,8 @@ protected:
         Screen::SetSize(1080, 1920);
         Overlay.Setup(Commands, Messages,
                       Action<const std::string&>([this](const std::string& line) { Lines.push_back(line); }));
-        Commands->push_back(std::make_shared<ConsoleCommandWithArgument<int>>("AddGold", "", [](int) {}));
-        Commands->push_back(std::make_shared<ConsoleCommand>("reconnect", "", [] {}));
+        Commands->push_back(std::make_shared<ConsoleCommandWithArgument<int>>("AddGold", "", [](int) { }));
+        Commands->push_back(std::make_shared<ConsoleCommand>("reconnect", "", [] { }));
         Commands->back()->ToString = [this] {
             ++Looks;
             return std::string("watched");

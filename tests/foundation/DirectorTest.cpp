@@ -49,7 +49,7 @@ TEST_F(DirectorTest, RunsItsSchedulersThroughSceneChanges)
     director.GlobalScheduler().ScheduleUpdate([&] { order += 'g'; }, 0.1f);
     int steps = 0;
     director.GlobalScheduler().ScheduleFixedUpdate([&] { ++steps; }, 0.0f);
-    world.DefineScene("Next", [](Scene&) {});
+    world.DefineScene("Next", [](Scene&) { });
     world.LoadScene("Next");
     Run(4);
     EXPECT_EQ(world.ActiveScene().Name(), "Next");
@@ -143,7 +143,7 @@ TEST_F(DirectorTest, ASingletonIsFoundOrMadeAndStays)
     EXPECT_EQ(Speaker::Instance(), &onScene);
     EXPECT_EQ(Speaker::Instance()->Inits, 1);
 
-    world.DefineScene("Next", [](Scene&) {});
+    world.DefineScene("Next", [](Scene&) { });
     world.LoadScene("Next");
     Run(3);
     EXPECT_EQ(Speaker::Instance(), &onScene);
@@ -159,7 +159,7 @@ TEST_F(DirectorTest, ASingletonIsFoundOrMadeAndStays)
 TEST_F(DirectorTest, AHolderLivesAsLongAsItsScene)
 {
     for (const char* name : {"A", "B"}) {
-        world.DefineScene(name, [](Scene&) {});
+        world.DefineScene(name, [](Scene&) { });
         world.LoadScene(name, Engine::LoadMode::Additive);
         Run(3);
     }

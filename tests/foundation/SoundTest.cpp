@@ -124,8 +124,7 @@ TEST(SoundTypes, AreAllAskedForByCodeOrContent)
             if (!file.is_regular_file() || declarations.contains(file.path().filename().string()))
                 continue;
             std::string text = Engine::ReadFile(file.path().string()).value_or("");
-            std::ranges::replace_if(
-                text, [](unsigned char c) { return !std::isalnum(c); }, ' ');
+            std::ranges::replace_if(text, [](unsigned char c) { return !std::isalnum(c); }, ' ');
             std::istringstream stream(text);
             words.insert(std::istream_iterator<std::string>(stream), {});
         }

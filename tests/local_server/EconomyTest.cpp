@@ -60,7 +60,7 @@ TEST_F(EconomyTest, NobodyMeetsBeginnersWhereMuchIsWon)
 TEST_F(EconomyTest, AllRivalsComeByBeforeOneReturnsWithTheSameFace)
 {
     Begin(Served, /*isNewcomer=*/false);
-    Served.PlayRival = [](const auto&, const auto&, auto&) {};
+    Served.PlayRival = [](const auto&, const auto&, auto&) { };
     std::map<std::string, Json> faces;
     const size_t names = Data.Config("ReplayGameOptions")["FallbackReplays"]["Bots"].size();
     for (size_t match = 0; match < 2 * names; ++match) {

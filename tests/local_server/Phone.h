@@ -18,7 +18,7 @@ protected:
     GameServers()
     {
         Engine::Clock::Reset();
-        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) { });
         World.Create<Network::CordelSchedule>("Bridge");
     }
     ~GameServers() override { Engine::Log::SetSink(nullptr); }

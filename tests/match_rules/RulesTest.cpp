@@ -254,11 +254,7 @@ TEST(Replays, SurviveTheWayAndWhatPeersSend)
         bool IsPacked = true;
     } cases[] = {
         {"no data", [](auto& replay) { replay.FramesData = {}; }, false},
-        {"garbage",
-         [](auto& replay) {
-             replay.CommandsData = {0x93, 0xc1};
-         },
-         false},
+        {"garbage", [](auto& replay) { replay.CommandsData = {0x93, 0xc1}; }, false},
         {"half a position", [](auto& replay) { replay.LastFrame->PositionDatas[0].Position = {1.0f}; }},
         {"not a number", [](auto& replay) { replay.FirstFrame->PositionDatas[3].Rotation[1] = std::nanf(""); }},
         {"unknown object",

@@ -36,7 +36,7 @@ bool CanOpen(const SocketServer& server)
         isOpen = transport.State() == ETransportState::Open;
         transport.Shutdown();
     };
-    boost::asio::co_spawn(context, open(), [](std::exception_ptr) {});
+    boost::asio::co_spawn(context, open(), [](std::exception_ptr) { });
     context.run();
     return isOpen;
 }

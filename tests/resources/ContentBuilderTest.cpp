@@ -90,7 +90,7 @@ TEST(ContentBuilder, RefusesPlansThatCannotWork)
             return error.what();
         }
     };
-    EXPECT_EQ(fault([](ContentSource&) {}), "");
+    EXPECT_EQ(fault([](ContentSource&) { }), "");
     EXPECT_EQ(fault([](auto& source) { source.Packaged["Scenes/Game"] = "[]"; }), "No package holds Scenes/Game");
     EXPECT_EQ(fault([](auto& source) { source.Plan.Groups[0].AssetBundles.push_back("game"); }),
               "The group FULLGAME names game twice");

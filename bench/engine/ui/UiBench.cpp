@@ -71,9 +71,8 @@ void Hits(benchmark::State& state)
     double hits = 0.0;
     for (auto _ : state) {
         frames += SecondsOf(ROUNDS, [&] { benchmark::DoNotOptimize(screen.Frame()); });
-        hits += SecondsOf(ROUNDS, [](int round) {
-            benchmark::DoNotOptimize(HitsAt({static_cast<float>(round), 1000.0f}).size());
-        });
+        hits += SecondsOf(
+            ROUNDS, [](int round) { benchmark::DoNotOptimize(HitsAt({static_cast<float>(round), 1000.0f}).size()); });
     }
     state.counters["times an unchanged frame (at most 2)"] = hits / frames;
 }

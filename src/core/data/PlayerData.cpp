@@ -47,7 +47,7 @@ struct PlayerData::ComponentRow {
         }};
     }
     /// Makes the row of a component that is kept as it is.
-    template <class T, BindType<std::shared_ptr<T>> PlayerData::*VALUE>
+    template <class T, BindType<std::shared_ptr<T>> PlayerData::* VALUE>
     static constexpr ComponentRow Keep()
     {
         return {[](PlayerData& data, const std::shared_ptr<IPlayerSharedComponent>& component) {

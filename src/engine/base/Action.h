@@ -56,24 +56,24 @@ public:
     Delegate(std::nullptr_t) { }
 
     template <class T, class C, class Result, class... Parameters>
-    requires std::derived_from<T, Object> && std::derived_from<T, C> && std::is_invocable_r_v<
-        R, Result (C::*)(Parameters...), C&, Args...>
+        requires std::derived_from<T, Object> && std::derived_from<T, C>
+        && std::is_invocable_r_v<R, Result (C::*)(Parameters...), C&, Args...>
     Delegate(T& target, Result (C::*function)(Parameters...))
     {
         Bind<C>(target, static_cast<C*>(&target), function);
     }
 
     template <class T, class C, class Result, class... Parameters>
-    requires std::derived_from<T, Object> && std::derived_from<T, C> && std::is_invocable_r_v<
-        R, Result (C::*)(Parameters...) const, const C&, Args...>
+        requires std::derived_from<T, Object> && std::derived_from<T, C>
+        && std::is_invocable_r_v<R, Result (C::*)(Parameters...) const, const C&, Args...>
     Delegate(const T& target, Result (C::*function)(Parameters...) const)
     {
         Bind<const C>(target, const_cast<C*>(static_cast<const C*>(&target)), function);
     }
 
     template <class F>
-    requires(!std::same_as<std::remove_cvref_t<F>, Delegate>)
-        && std::is_invocable_r_v<R, std::decay_t<F>&, Args...> Delegate(F&& function)
+        requires(!std::same_as<std::remove_cvref_t<F>, Delegate>) && std::is_invocable_r_v<R, std::decay_t<F>&, Args...>
+    Delegate(F&& function)
     {
         using Function = std::decay_t<F>;
         if constexpr (std::is_pointer_v<Function>) {

@@ -68,7 +68,8 @@ public:
 
     /// An enumeration shows the name of its value, or the number when it has none.
     template <class E>
-    requires std::is_enum_v<E> FormatArgument(E value)
+        requires std::is_enum_v<E>
+    FormatArgument(E value)
         : _kind(Kind::Enumeration)
         , _integer(static_cast<int64_t>(value))
         , _name([](int64_t number) { return EnumName(static_cast<E>(number)); })
@@ -77,12 +78,9 @@ public:
 
     /// Any object that has a function for its own text is taken. That function may take the pattern into account.
     template <class T>
-    requires requires(const T& value)
-    {
-        {
-            value.ToString()
-            } -> std::convertible_to<std::string>;
-    }
+        requires requires(const T& value) {
+            { value.ToString() } -> std::convertible_to<std::string>;
+        }
     FormatArgument(const T& value)
         : _kind(Kind::Object)
         , _object(&value)
@@ -98,7 +96,8 @@ public:
 
     /// A pointer reads as what it points at, or as nothing.
     template <class T>
-    requires(!std::same_as<std::remove_cv_t<T>, char>) FormatArgument(T* value)
+        requires(!std::same_as<std::remove_cv_t<T>, char>)
+    FormatArgument(T* value)
     {
         if (value)
             *this = FormatArgument(*value);

@@ -37,7 +37,7 @@ std::optional<float> Bounds::Hit(const Ray& ray) const
     float exit = std::numeric_limits<float>::infinity();
     const Vector3 min = Min();
     const Vector3 max = Max();
-    for (float Vector3::*axis : {&Vector3::x, &Vector3::y, &Vector3::z}) {
+    for (float Vector3::* axis : {&Vector3::x, &Vector3::y, &Vector3::z}) {
         const float speed = ray.Direction.*axis;
         const float origin = ray.Origin.*axis;
         if (speed == 0.0f) {

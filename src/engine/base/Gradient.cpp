@@ -13,7 +13,7 @@ void SortByTime(std::vector<Key>& keys)
 }
 
 template <class Key, class Value>
-Value Between(const std::vector<Key>& keys, Value Key::*value, float time, Value fallback)
+Value Between(const std::vector<Key>& keys, Value Key::* value, float time, Value fallback)
 {
     if (keys.empty())
         return fallback;

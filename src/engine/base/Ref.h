@@ -24,7 +24,8 @@ public:
     {
     }
     template <class U>
-    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Ref<U>& other)
         : Ref(other.Get())
     {
     }

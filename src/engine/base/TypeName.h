@@ -100,8 +100,7 @@ inline constexpr int64_t FIRST_NAMED = std::is_signed_v<std::underlying_type_t<E
 ///     template <> struct Engine::NamedValues<SoundTypes> : EnumRange<SoundTypes, -1, 64> {};
 ///     template <> struct Engine::NamedValues<ErrorType> : EnumList<ErrorType::Ok, ErrorType::Error> {};
 template <class E>
-struct NamedValues : EnumRange<E, FIRST_NAMED<E>, FIRST_NAMED<E> + 63> {
-};
+struct NamedValues : EnumRange<E, FIRST_NAMED<E>, FIRST_NAMED<E> + 63> { };
 
 template <auto... VALUES>
 struct EnumList {
@@ -122,10 +121,18 @@ struct EnumList {
 
 /// Gives the value's own name, or nothing when it has none.
 template <class E>
-requires std::is_enum_v<E> std::string_view EnumName(E value) { return NamedValues<E>::Name(value); }
+    requires std::is_enum_v<E>
+std::string_view EnumName(E value)
+{
+    return NamedValues<E>::Name(value);
+}
 
 /// Gives the value that has this name, or none.
 template <class E>
-requires std::is_enum_v<E> std::optional<E> EnumByName(std::string_view name) { return NamedValues<E>::Value(name); }
+    requires std::is_enum_v<E>
+std::optional<E> EnumByName(std::string_view name)
+{
+    return NamedValues<E>::Value(name);
+}
 
 } // namespace Engine

@@ -6,7 +6,7 @@ namespace Engine {
 
 namespace {
 
-template <float Vector3::*AXIS>
+template <float Vector3::* AXIS>
 std::shared_ptr<ValueTween<float>> LocalMoveAlong(SceneObject& object, float to, float seconds)
 {
     auto tween = ChangeTo<float>([&object] { return object.LocalPosition().*AXIS; },

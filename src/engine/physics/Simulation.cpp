@@ -410,7 +410,7 @@ void Simulation::EndStep()
 }
 
 /// Passes a state on to dynamic bodies through their contacts, until nobody new gets it.
-void Simulation::Spread(bool BodyState::*state)
+void Simulation::Spread(bool BodyState::* state)
 {
     for (bool goesOn = true; goesOn;) {
         goesOn = false;

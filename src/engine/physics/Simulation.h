@@ -118,7 +118,7 @@ private:
 
     void Notice(const Pair& pair, float seconds);
     void EndMeetings();
-    void Spread(bool BodyState::*state);
+    void Spread(bool BodyState::* state);
     void Rank();
     static void UpdateBox(Body& body, float seconds);
     void End(Pair& pair);

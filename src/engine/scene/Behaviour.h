@@ -49,7 +49,8 @@ public:
     /// Runs a closure as a routine. Hand over the closure itself, `StartRoutine([this]() -> Routine { ... })`, so that
     /// its captures live as long as the routine.
     template <class Closure>
-    requires std::same_as<std::invoke_result_t<Closure&>, Routine> Routine StartRoutine(Closure closure)
+        requires std::same_as<std::invoke_result_t<Closure&>, Routine>
+    Routine StartRoutine(Closure closure)
     {
         const auto kept = std::make_shared<Closure>(std::move(closure));
         return StartRoutine((*kept)(), kept);

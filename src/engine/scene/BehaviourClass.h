@@ -27,8 +27,7 @@ namespace Detail {
 
 /// Answers whether a class overrides a callback. One that is still the base's own has the base's type, and one that is
 /// overridden out of reach has none.
-#define ENGINE_OVERRIDES(callback)                                                                                     \
-    !requires { requires std::same_as<decltype(&T::callback), void (Behaviour::*)()>; }
+#define ENGINE_OVERRIDES(callback) !requires { requires std::same_as<decltype(&T::callback), void (Behaviour::*)()>; }
 
 template <class T>
 inline constexpr BehaviourClass BEHAVIOUR_CLASS{

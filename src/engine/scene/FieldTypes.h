@@ -153,23 +153,15 @@ struct ReferenceTo<std::shared_ptr<T>> {
 template <class T>
 concept ObjectReference = std::same_as<T, Ref<SceneObject>>;
 template <class T>
-concept BehaviourReference = requires
-{
+concept BehaviourReference = requires {
     typename ReferenceTo<T>::Type;
-}
-&&std::same_as<T, Ref<typename ReferenceTo<T>::Type>>&& std::derived_from<typename ReferenceTo<T>::Type, Behaviour>;
+} && std::same_as<T, Ref<typename ReferenceTo<T>::Type>> && std::derived_from<typename ReferenceTo<T>::Type, Behaviour>;
 template <class T>
-concept AssetReference = requires
-{
-    typename ReferenceTo<T>::Type;
-}
-&&std::same_as<T, std::shared_ptr<typename ReferenceTo<T>::Type>>&&
-    std::derived_from<typename ReferenceTo<T>::Type, Asset>;
+concept AssetReference =
+    requires { typename ReferenceTo<T>::Type; } && std::same_as<T, std::shared_ptr<typename ReferenceTo<T>::Type>>
+    && std::derived_from<typename ReferenceTo<T>::Type, Asset>;
 template <class T>
-concept ListOfFields = requires(T& list)
-{
-    list.size(), list.begin(), list[0];
-};
+concept ListOfFields = requires(T& list) { list.size(), list.begin(), list[0]; };
 
 template <class T>
 FieldType DescribeField()
@@ -254,7 +246,7 @@ FieldType DescribeField()
         type.Kind = FieldKind::List;
         type.Item = &FieldTypeOf<Item>();
         type.Count = [](const void* list) { return static_cast<const T*>(list)->size(); };
-        if constexpr (requires(T & list) { list.resize(0); })
+        if constexpr (requires(T& list) { list.resize(0); })
             type.Resize = [](void* list, size_t count) { static_cast<T*>(list)->resize(count); };
         type.At = [](void* list, size_t place) -> void* { return &(*static_cast<T*>(list))[place]; };
     } else {

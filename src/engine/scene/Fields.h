@@ -46,10 +46,7 @@ namespace Engine {
 /// Reaches the list of fields, wherever in the class it stands.
 struct FieldAccess {
     template <class T, class Collector>
-    static constexpr bool HAS_FIELDS = requires(T& object, Collector& fields)
-    {
-        object.T::ListFields(fields);
-    };
+    static constexpr bool HAS_FIELDS = requires(T& object, Collector& fields) { object.T::ListFields(fields); };
 
     template <class T, class Collector>
     static void List(T& object, Collector& fields)

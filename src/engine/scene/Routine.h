@@ -25,7 +25,8 @@ struct Seconds {
 /// Waits until the condition holds. It is asked once a frame, from the next frame on.
 struct Until {
     template <class Condition>
-    requires std::is_invocable_r_v<bool, Condition&> Until(Condition&& done)
+        requires std::is_invocable_r_v<bool, Condition&>
+    Until(Condition&& done)
         : Done(std::forward<Condition>(done))
     {
         static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_destructible_v<Condition>,

@@ -82,7 +82,7 @@ Show ShowOf(const DrawItem& item, const Rect& area)
 }
 
 /// Answers whether four corners are upright, from the first on, in their own space or in that of their texture.
-bool IsUpright(const DrawVertex* corners, Vector2 DrawVertex::*place)
+bool IsUpright(const DrawVertex* corners, Vector2 DrawVertex::* place)
 {
     const Vector2 a = corners[0].*place, b = corners[1].*place, c = corners[2].*place, d = corners[3].*place;
     return a.x == b.x && c.x == d.x && a.y == d.y && b.y == c.y;

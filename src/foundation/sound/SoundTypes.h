@@ -74,5 +74,4 @@ enum class SoundTypes : int32_t {
 };
 
 template <>
-struct Engine::NamedValues<SoundTypes> : EnumRange<SoundTypes, -1, 64> {
-};
+struct Engine::NamedValues<SoundTypes> : EnumRange<SoundTypes, -1, 64> { };

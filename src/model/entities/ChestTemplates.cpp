@@ -84,7 +84,7 @@ namespace {
 
 /// Gives the template that a group names for the room. Rooms are unsigned here, so a negative one has none.
 template <class Template, class Room>
-std::shared_ptr<Template> TemplateForRoom(const List<std::shared_ptr<Room>>& rooms, Text Room::*templateId,
+std::shared_ptr<Template> TemplateForRoom(const List<std::shared_ptr<Room>>& rooms, Text Room::* templateId,
                                           int32_t roomId, const IEquipTemplates& templates, std::string_view error,
                                           const Text& groupId)
 {

@@ -21,7 +21,7 @@ namespace {
 constexpr const char* USER_AGREEMENT_LINK_ID = "1";
 constexpr const char* PRIVACY_AGREEMENT_LINK_ID = "2";
 
-std::string PublishersPage(Engine::Text ConfigurationData::*address)
+std::string PublishersPage(Engine::Text ConfigurationData::* address)
 {
     const ConfigurationData& data = ProjectConfiguration::Instance().StaticData();
     const std::string& page = (data.*address).Str();

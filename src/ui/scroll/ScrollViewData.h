@@ -68,13 +68,15 @@ public:
     Served() = default;
     Served(std::nullptr_t) { }
     template <class T>
-    requires std::derived_from<T, Interface> && std::derived_from<T, Engine::Object> Served(T& object)
+        requires std::derived_from<T, Interface> && std::derived_from<T, Engine::Object>
+    Served(T& object)
         : _object(&object)
         , _life(object.Life())
     {
     }
     template <class T>
-    requires std::derived_from<T, Interface> && std::derived_from<T, Engine::Object> Served(T* object)
+        requires std::derived_from<T, Interface> && std::derived_from<T, Engine::Object>
+    Served(T* object)
         : _object(object)
         , _life(object ? object->Life() : Engine::LifeHandle())
     {

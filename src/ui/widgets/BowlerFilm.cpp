@@ -9,7 +9,7 @@
 namespace UISystem {
 
 void PlayBowlerFilm(Engine::VideoPlayer& player, const Client::PlayerInventory& inventory,
-                    Engine::Text Client::CharacterVisualData::*stagePath)
+                    Engine::Text Client::CharacterVisualData::* stagePath)
 {
     const auto film = std::make_shared<Engine::VideoClip>();
     if (const auto* bowler = Client::LocalConfigHolder::Default().VisualCharacterConfig->GetDataFor(inventory))

@@ -15,6 +15,6 @@ namespace UISystem {
 ///
 ///     PlayBowlerFilm(*view.Loser, playerData.PlayerInventory(), &CharacterVisualData::DefeatPath);
 void PlayBowlerFilm(Engine::VideoPlayer& player, const Client::PlayerInventory& inventory,
-                    Engine::Text Client::CharacterVisualData::*stagePath);
+                    Engine::Text Client::CharacterVisualData::* stagePath);
 
 } // namespace UISystem

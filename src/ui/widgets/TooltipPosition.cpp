@@ -71,7 +71,7 @@ std::optional<TooltipPosition::Placement> TooltipPosition::FindPlacement(Tooltip
     const Rect area = Inset(parent.Area(), OFFSET);
     const Vector2 min = area.Min(), max = area.Max(), size = panel->Size();
     // The panel may slide along the anchor's edge, but the arrow only to where the panel's round corner begins.
-    float Vector2::*along = RuleOf(side).Direction.x == 0.0f ? &Vector2::x : &Vector2::y;
+    float Vector2::* along = RuleOf(side).Direction.x == 0.0f ? &Vector2::x : &Vector2::y;
     const auto corner = static_cast<float>(arrowOffsetFromCorner);
     float& place = (*root).*along;
     if (place < min.*along + corner)

@@ -34,7 +34,7 @@ void UIButtonLinkedObject::SetShown(bool isShown)
         Owner()->SetActive(isShown);
 }
 
-void UIButtonLinkedObject::TakeLook(Engine::Color UIButtonStyle::*color, Engine::Vector3 UIButtonStyle::*scale,
+void UIButtonLinkedObject::TakeLook(Engine::Color UIButtonStyle::* color, Engine::Vector3 UIButtonStyle::* scale,
                                     const Engine::Event<>& event)
 {
     auto* graphic = _style && _changeColor ? Owner()->FindBehaviour<Engine::Graphic>() : nullptr;

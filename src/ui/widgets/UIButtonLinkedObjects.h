@@ -21,7 +21,7 @@ public:
 
 private:
     void SetShown(bool isShown);
-    void TakeLook(Engine::Color UIButtonStyle::*color, Engine::Vector3 UIButtonStyle::*scale,
+    void TakeLook(Engine::Color UIButtonStyle::* color, Engine::Vector3 UIButtonStyle::* scale,
                   const Engine::Event<>& event);
 
     bool _showOnlyOnSelect = false;

@@ -25,7 +25,7 @@ class DisplayData : public testing::Test {
 protected:
     DisplayData()
     {
-        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) { });
         Engine::RegisterUi(World.Classes());
         RegisterGameData(World.Classes());
         World.Content().SetSource(&Files);

@@ -47,7 +47,7 @@ std::shared_ptr<Template> Item(const char* id, EntityRarity rarity = EntityRarit
 }
 
 template <class Config, class Template>
-std::shared_ptr<Config> Filled(Shared::List<std::shared_ptr<Template>> Config::*list,
+std::shared_ptr<Config> Filled(Shared::List<std::shared_ptr<Template>> Config::* list,
                                std::vector<std::shared_ptr<Template>> items)
 {
     const auto config = std::make_shared<Config>();
@@ -60,7 +60,7 @@ std::shared_ptr<Config> Filled(Shared::List<std::shared_ptr<Template>> Config::*
 TEST(EntityTemplatesHolder, GathersTheTemplatesOfAllConfigs)
 {
     Engine::World world;
-    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) { });
     const auto group = Item<ChestGroupTemplate>("group");
     group->ChestsInRooms = {std::make_shared<ChestsInRoom>(ChestsInRoom{1, "small"}),
                             std::make_shared<ChestsInRoom>(ChestsInRoom{3, "big"})};
@@ -106,7 +106,7 @@ TEST(EntityTemplatesHolder, GathersTheTemplatesOfAllConfigs)
 TEST(EntityTemplatesHolder, ShowsAllThatTheServerNames)
 {
     Engine::World world;
-    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+    Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) { });
     Engine::RegisterUi(world.Classes());
     RegisterGameData(world.Classes());
     const ContentSource source = ContentSource::Read("content");

@@ -75,7 +75,7 @@ TEST_F(PlayerDataTest, TellsEachValueInOrderAndTheLoginLast)
         component.LastUnlockedRoomId = 2;
     });
     model->SetComponent(rooms);
-    model->SetComponent(Component<PlayerSharedWinChests>([](auto&) {}));
+    model->SetComponent(Component<PlayerSharedWinChests>([](auto&) { }));
     model->SetComponent(Component<PlayerSharedRewardLine>([](auto& line) {
         line.CurrentSeason = std::make_shared<RewardLine::SeasonVersion>();
         line.CurrentSeason->PaidRewardLineUnlocked = true;
@@ -87,7 +87,7 @@ TEST_F(PlayerDataTest, TellsEachValueInOrderAndTheLoginLast)
     Data.UpdateComponents({model->GetComponent<PlayerSharedInfo>(), rooms});
     EXPECT_EQ(order, "rooms last ") << "equal values are not told again, but the room is";
 
-    Data.UpdateComponents({Component<PlayerSharedRewardLine>([](auto&) {})});
+    Data.UpdateComponents({Component<PlayerSharedRewardLine>([](auto&) { })});
     EXPECT_TRUE(Data.IsPremiumAcive().Get()) << "between two seasons";
 }
 

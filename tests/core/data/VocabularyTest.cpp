@@ -26,7 +26,7 @@ class Texts : public testing::Test {
 protected:
     Texts()
     {
-        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) {});
+        Engine::Log::SetSink([](const std::string&, const std::string&, Engine::LogType) { });
         PlayerStorage::DeleteAll();
         Engine::RegisterUi(World.Classes());
         RegisterGameData(World.Classes());

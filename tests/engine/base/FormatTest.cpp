@@ -20,8 +20,7 @@ struct Ticket {
 } // namespace
 
 template <>
-struct Engine::NamedValues<Code> : EnumList<Code::Fine, Code::Refused> {
-};
+struct Engine::NamedValues<Code> : EnumList<Code::Fine, Code::Refused> { };
 
 TEST(Format, WritesNumbersByPattern)
 {

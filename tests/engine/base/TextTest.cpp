@@ -25,8 +25,7 @@ enum class Side { Left, Right = 2 };
 } // namespace
 
 template <>
-struct Engine::NamedValues<Side> : EnumRange<Side, 0, 2> {
-};
+struct Engine::NamedValues<Side> : EnumRange<Side, 0, 2> { };
 
 TEST(TypeName, IsTheFullDottedName)
 {

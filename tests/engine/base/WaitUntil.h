@@ -20,5 +20,5 @@ bool WaitUntil(Condition isDone, Step step)
 template <class Condition>
 bool WaitUntil(Condition isDone)
 {
-    return WaitUntil(isDone, [] {});
+    return WaitUntil(isDone, [] { });
 }

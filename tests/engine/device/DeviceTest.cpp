@@ -26,7 +26,7 @@ TEST(Device, KeepsItsIdFromRunToRun)
 
 TEST(Application, RefusesAddressesThatAreNoPagesOrLetters)
 {
-    Log::SetSink([](const std::string&, const std::string&, LogType) {});
+    Log::SetSink([](const std::string&, const std::string&, LogType) { });
     for (const char* address : {"file:///etc/passwd", "--help", "steam://run/1", ""})
         EXPECT_FALSE(Application().OpenAddress(address)) << address;
     Log::SetSink(nullptr);

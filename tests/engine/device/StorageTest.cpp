@@ -45,7 +45,7 @@ TEST_F(StorageTest, SettingsComeBackInTheNextRun)
         EXPECT_EQ(settings.GetInt("SESSION"), INT32_MIN);
         EXPECT_FALSE(FileExists(Path));
     }
-    struct stat status { };
+    struct stat status{};
     ASSERT_EQ(stat(Path.c_str(), &status), 0);
     EXPECT_EQ(status.st_mode & 0777, 0600u);
 

@@ -88,17 +88,13 @@ TEST_F(TweenTest, EasesByNameByCurveAndByTheCaller)
         tween->Kill();
         return X();
     };
-    EXPECT_NEAR(at([](Tween&) {}, 2), 7.5f, 1e-3f) << "out-quad by default";
+    EXPECT_NEAR(at([](Tween&) { }, 2), 7.5f, 1e-3f) << "out-quad by default";
     EXPECT_NEAR(at([](Tween& tween) { tween.SetEase(Ease::InCubic); }, 2), 1.25f, 1e-3f);
     const auto flash = [](Tween& tween) { tween.SetEase(Ease::Flash, 2); };
     EXPECT_NEAR(at(flash, 2), 10.0f, 1e-3f) << "there at half the time";
     EXPECT_NEAR(at(flash, 4), 0.0f, 1e-3f) << "and back";
-    EXPECT_NEAR(at(
-                    [](Tween& tween) {
-                        tween.SetEase(Curve({{0.0f, 0.0f}, {0.5f, 1.4f}, {1.0f, 1.0f}}));
-                    },
-                    2),
-                14.0f, 1e-2f);
+    EXPECT_NEAR(at([](Tween& tween) { tween.SetEase(Curve({{0.0f, 0.0f}, {0.5f, 1.4f}, {1.0f, 1.0f}})); }, 2), 14.0f,
+                1e-2f);
     float seen = 0.0f;
     EXPECT_NEAR(at(
                     [&](Tween& tween) {

@@ -100,26 +100,11 @@ TEST_F(UiTest, WhatABackdropHidesCostsNothingUntilItIsSeen)
         {"as it stands", [](Image&) {}, true},
         {"translucent", [](Image& backdrop) { backdrop.SetAlpha(0.99f); }, false},
         {"fading", [](Image& backdrop) { backdrop.Owner()->AddBehaviour<CanvasGroup>().SetAlpha(0.5f); }, false},
-        {"on its way",
-         [](Image& backdrop) {
-             backdrop.Owner()->AddBehaviour<CanvasGroup>().SetShift({0.0f, -10.0f});
-         },
+        {"on its way", [](Image& backdrop) { backdrop.Owner()->AddBehaviour<CanvasGroup>().SetShift({0.0f, -10.0f}); },
          false},
-        {"too small",
-         [](Image& backdrop) {
-             backdrop.Rectangle().SetSizeDelta({-2.0f, 0.0f});
-         },
-         false},
-        {"larger than needed",
-         [](Image& backdrop) {
-             backdrop.Rectangle().SetSizeDelta({300.0f, 0.0f});
-         },
-         true},
-        {"turned",
-         [](Image& backdrop) {
-             backdrop.Owner()->SetRotation(Quaternion::FromEuler({0, 0, 9}));
-         },
-         false},
+        {"too small", [](Image& backdrop) { backdrop.Rectangle().SetSizeDelta({-2.0f, 0.0f}); }, false},
+        {"larger than needed", [](Image& backdrop) { backdrop.Rectangle().SetSizeDelta({300.0f, 0.0f}); }, true},
+        {"turned", [](Image& backdrop) { backdrop.Owner()->SetRotation(Quaternion::FromEuler({0, 0, 9})); }, false},
         {"with a look of its own", [](Image& backdrop) { backdrop.Owner()->AddBehaviour<TransitionEffect>(); }, false},
         {"behind", [](Image& backdrop) { backdrop.Owner()->SetSiblingIndex(0); }, false},
     };

@@ -28,9 +28,7 @@ TEST_F(WorldTest, CamerasFindPlacesOnTheScreenAndBack)
          {5, -10, 10},
          {125, 50, 20}},
         {"in a part of the screen",
-         [](Camera& camera) {
-             camera.Viewport = {0.5f, 0, 0.5f, 0.5f};
-         },
+         [](Camera& camera) { camera.Viewport = {0.5f, 0, 0.5f, 0.5f}; },
          {0, 0, 0},
          {150, 50, 10}},
         {"on a picture of its own",
@@ -38,9 +36,7 @@ TEST_F(WorldTest, CamerasFindPlacesOnTheScreenAndBack)
          {10, 5, 0},
          {80, 40, 10}},
         {"turned",
-         [](Camera& camera) {
-             camera.Owner()->SetRotation(Quaternion::FromEuler({0, 90, 0}));
-         },
+         [](Camera& camera) { camera.Owner()->SetRotation(Quaternion::FromEuler({0, 90, 0})); },
          {10, 0, -5},
          {0, 100, 10}},
     };

@@ -12,8 +12,8 @@ class UIProgressBarTest : public UiKitTest {
 protected:
     UIProgressBarTest()
         : Object(Engine::ReadObject(
-            R"({"Name": "Bar", "UIProgressBarView": {"LblProgressText": "Text"}, "Children": [{"Name": "Text", "Label": {}}]})",
-            "test", *Panel->Owner()))
+              R"({"Name": "Bar", "UIProgressBarView": {"LblProgressText": "Text"}, "Children": [{"Name": "Text", "Label": {}}]})",
+              "test", *Panel->Owner()))
         , Bar(Object->FindBehaviour<UIProgressBarView>())
     {
     }

@@ -144,8 +144,7 @@ void ShopBuyWindowController::OnWindowDidShow()
     _unlockTimer.Reset();
     const auto& player = _services.PlayerData();
     _subscriptions.Add(player.AdPlacementData().OnPlacementUpdated, {*this, &ShopBuyWindowController::UpdateAdInfo});
-    Bind(
-        _subscriptions, player.WinChestList(), [this](const auto&) { OnWinChestListUpdated(); }, /*silent=*/true);
+    Bind(_subscriptions, player.WinChestList(), [this](const auto&) { OnWinChestListUpdated(); }, /*silent=*/true);
     _subscriptions.Add(_services.AdIntegration().AdForPlacementLoaded, [this](PlacementId placement) {
         if (placement == PlacementId::SkipWinChestTimer)
             UpdateAdInfo();

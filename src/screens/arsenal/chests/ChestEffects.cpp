@@ -121,7 +121,7 @@ void ChestOpenExplosion::PlayExplosion(ExplosionType type)
         return;
     }
     // Each system flies in one direction. An effect that flies to all sides has more of them below it.
-    const auto dye = [](const Ref<ParticleSystem>& first, auto ParticleSystem::*member, const auto& color) {
+    const auto dye = [](const Ref<ParticleSystem>& first, auto ParticleSystem::* member, const auto& color) {
         for (ParticleSystem* system : first->Owner()->AllOnDescendants<ParticleSystem>())
             system->*member = color;
     };

@@ -93,7 +93,7 @@ void ChestFreeMMCell::SwitchState(FreeChestStatesMM state)
 {
     struct Look {
         FreeChestStatesMM State;
-        Objects ChestFreeMMCell::*Shown;
+        Objects ChestFreeMMCell::* Shown;
     };
     constexpr Look LOOKS[] = {
         {FreeChestStatesMM::ReadyToOpen, &ChestFreeMMCell::_readyToOpenObjects},

@@ -118,7 +118,7 @@ void ChestMMCell::SwitchState(ChestStatesMM state)
 {
     struct Look {
         ChestStatesMM State;
-        Objects ChestMMCell::*Shown;
+        Objects ChestMMCell::* Shown;
         bool HasButton;
     };
     constexpr Look LOOKS[] = {

@@ -63,8 +63,7 @@ void LeagueBody::Setup(Client::CoreLoop::CoreServices& services, std::string sou
     Bind(
         _subscriptions, module.PreviousLeagueRatingUpdated,
         [this](const bool& isComplete) { OnRatingUpdated(/*isCurrentLeague=*/false, isComplete); }, /*silent=*/true);
-    Bind(
-        _subscriptions, services.PlayerData().Leagues(), [this](const auto&) { OnLeaguesChanged(); }, /*silent=*/true);
+    Bind(_subscriptions, services.PlayerData().Leagues(), [this](const auto&) { OnLeaguesChanged(); }, /*silent=*/true);
     _imgLeagueIcon->Owner()->SetActive(false);
     ToCurrentLeague();
     if (_playerLeagueId.empty()) {

@@ -72,8 +72,7 @@ void StoreMenuController::OnWindowDidShow()
     _subscriptions.Add(_services.ShopModule().OnShopUpdated, reload);
     _subscriptions.Add(player.SpecialOffersData().OnSpecialOffersUpdated, [this](const auto&) { ReloadStore(); });
     _subscriptions.Add(player.SpecialOffersData().OnActiveOfferUpdated, reload);
-    Bind(
-        _subscriptions, player.CardRecommendations(), [this](const auto&) { ReloadStore(); }, /*silent=*/true);
+    Bind(_subscriptions, player.CardRecommendations(), [this](const auto&) { ReloadStore(); }, /*silent=*/true);
     _subscriptions.Add(player.PlayerInventory().OnInventoryUpdated,
                        {*this, &StoreMenuController::HandleInventoryUpdated});
     _subscriptions.Add(player.ConsumablesData().OnConsumablesUpdated, reload);
