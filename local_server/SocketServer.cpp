@@ -114,14 +114,11 @@ Engine::WebAnswer AnswerPlain(std::string_view target, const Pages& pages, const
     if (const auto page = pages.find(target); page != pages.end() && !faults.HidesPages) {
         answer.Headers.Set("Content-Type", "text/html; charset=utf-8");
         answer.Body = page->second;
-    } else if (target.starts_with("/version.json")) {
-        answer.Body = Json{{"MaintenanceMessage", faults.Maintenance}}.dump();
-    } else if (!target.starts_with("/api/versions")) {
-        answer.Status = 404;
-    } else if (faults.VersionStatus != 200) {
+    } else if (const bool isFile = target.starts_with("/version.json"); isFile || target.starts_with("/api/versions")) {
         answer.Status = faults.VersionStatus;
+        answer.Body = isFile ? Json{{"MaintenanceMessage", faults.Maintenance}}.dump() : VersionList(faults);
     } else {
-        answer.Body = VersionList(faults);
+        answer.Status = 404;
     }
     return answer;
 }

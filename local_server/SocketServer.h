@@ -35,7 +35,7 @@ struct LineDelay {
 
 /// What the server does wrong, for tests. A fault takes effect at the next event that it concerns.
 struct Faults {
-    int VersionStatus = 200; ///< The HTTP status of the version list.
+    int VersionStatus = 200; ///< The HTTP status of the version file and the version list.
     std::vector<std::string> Versions{Engine::App().Version};
     int SecondsAhead = 0; ///< The seconds by which the clock in the version list is ahead.
     bool HidesPages = false; ///< Whether requests for pages are answered with an error.

@@ -251,7 +251,6 @@ void CoreLoopStateMachine::OnDebugModeUpdated()
 void CoreLoopStateMachine::OnDisconnect(int32_t responseCode)
 {
     _versionLoading.Stop(); // The line that waits for the version is gone.
-    HideServerBusy();
     try {
         _adIntegration->Stop();
         _notificationIntegration->Stop();
@@ -259,11 +258,16 @@ void CoreLoopStateMachine::OnDisconnect(int32_t responseCode)
     } catch (const std::exception& exception) {
         Logger::Global().LogError(exception.what());
     }
-    const auto signInAgain = [this] { SwitchState(CoreLoop::CoreLoopState::Authorization, /*force=*/true); };
     if (IsServerBusy(responseCode))
-        ShowServerBusy(responseCode, signInAgain);
+        ShowServerBusy(responseCode);
     else
-        signInAgain();
+        SignInAgain();
+}
+
+void CoreLoopStateMachine::SignInAgain()
+{
+    HideServerBusy();
+    SwitchState(CoreLoop::CoreLoopState::Authorization, /*force=*/true);
 }
 
 void CoreLoopStateMachine::OnReconnect(const std::vector<Network::MessagePtr>& pendingMessages)
@@ -275,28 +279,23 @@ void CoreLoopStateMachine::OnReconnect(const std::vector<Network::MessagePtr>& p
 void CoreLoopStateMachine::OnVersionLoaded(int32_t responseCode,
                                            const std::vector<Network::MessagePtr>& pendingMessages)
 {
-    constexpr int32_t NO_ANSWER = 0; // The line is away for this question, too, and the connection waits for it.
-    const bool isKnown = responseCode == Constants::RESPONSE_CODE_OK;
-    if (IsServerBusy(responseCode)) {
-        ShowServerBusy(responseCode, [this] { _networkLayer->Disconnect(-1); });
-    } else if ((!isKnown && responseCode != NO_ANSWER) || !_connectionModule->MaintenanceMessage().empty()) {
+    if (!_connectionModule->MaintenanceMessage().empty()) {
         _networkLayer->Disconnect(-1);
-    } else {
-        std::vector<Network::MessagePtr> pending = pendingMessages;
-        std::erase(pending, nullptr);
-        _networkLayer->OnReconnectApproved(std::move(pending), isKnown ? _connectionModule->ServerAddress() : "");
+        return;
     }
+    // Whoever knows where the server is may be away or busy, too. The connection then waits at the old address.
+    const bool isKnown = responseCode == Constants::RESPONSE_CODE_OK;
+    std::vector<Network::MessagePtr> pending = pendingMessages;
+    std::erase(pending, nullptr);
+    _networkLayer->OnReconnectApproved(std::move(pending), isKnown ? _connectionModule->ServerAddress() : "");
 }
 
-void CoreLoopStateMachine::ShowServerBusy(int32_t responseCode, Engine::Action<> onReconnect)
+void CoreLoopStateMachine::ShowServerBusy(int32_t responseCode)
 {
     HideServerBusy();
     HideReconnectWindow();
     _serverBusy = std::make_shared<ServerBusyPopupController>(responseCode);
-    _serverBusy->OnReconnectClick = [this, onReconnect] {
-        HideServerBusy();
-        onReconnect();
-    };
+    _serverBusy->OnReconnectClick = {*this, &CoreLoopStateMachine::SignInAgain};
     WindowsPool::Instance().ShowWindow(_serverBusy, WindowLayer::System);
 }
 

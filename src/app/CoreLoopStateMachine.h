@@ -75,7 +75,8 @@ private:
     void OnVersionLoaded(int32_t responseCode, const std::vector<Network::MessagePtr>& pendingMessages);
     void ClientVersionOutdated();
     void ClientCouldNotBeConnected(const std::string& reason, const std::string& playerID);
-    void ShowServerBusy(int32_t responseCode, Engine::Action<> onReconnect);
+    void SignInAgain();
+    void ShowServerBusy(int32_t responseCode);
     void HideServerBusy();
     /// A scene that goes takes along the windows that opened in it, also those with the only way back to the server.
     void ShowServiceWindowsAgain();

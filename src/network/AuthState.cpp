@@ -90,7 +90,7 @@ Task<AuthOutcome> LoginState::SignIn(const char* failureText)
         if (!_left)
             GameConnectionStateMachine::LogException(exception, failureText);
     }
-    _context.Thread.SignIns.OnFailure();
+    _context.Thread.SignIns.OnFailure(/*isServerBusy=*/failure.DisconnectCode != -1);
     co_return failure;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <random>
+#include <utility>
 
 #include "network/GameConnectionStateMachine.h"
 
@@ -17,13 +18,18 @@ std::chrono::milliseconds RandomWait(const ConnectionTimes& times)
 std::chrono::milliseconds SignInPace::NextWait(const ConnectionTimes& times)
 {
     const auto now = std::chrono::steady_clock::now();
-    _quickOnes = _latest && now - *_latest < times.ReconnectMin ? _quickOnes + 1 : 0;
-    constexpr int SHORTER_ONES = 3; // The number of waits before the first one of full length, each half of the next.
-    const std::chrono::milliseconds wait = _quickOnes == 0
-        ? std::chrono::milliseconds(0)
-        : RandomWait(times) / (1 << std::max(SHORTER_ONES + 1 - _quickOnes, 0));
+    const bool isQuick = _latest && now - *_latest < times.ReconnectMin;
+    const int most = std::exchange(_isServerBusy, false) ? 24 : 8;
+    _eighths = isQuick ? std::clamp(2 * _eighths, 1, most) : 0;
+    const std::chrono::milliseconds wait = _eighths * RandomWait(times) / 8;
     _latest = now + wait;
     return wait;
+}
+
+void SignInPace::OnFailure(bool isServerBusy)
+{
+    _latest = std::chrono::steady_clock::now();
+    _isServerBusy = isServerBusy;
 }
 
 } // namespace Network

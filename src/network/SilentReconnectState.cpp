@@ -23,7 +23,8 @@ Task<> SilentReconnectState::Reconnect()
     using std::chrono::steady_clock;
     const auto end = steady_clock::now() + _context.Times.Approval;
     AuthOutcome outcome;
-    const auto mayGoOn = [&] { return outcome.HasFailed && outcome.DisconnectCode == -1 && !_left; };
+    // A server that starts again is busy at first, and waited for like a line.
+    const auto mayGoOn = [&] { return outcome.HasFailed && !_left; };
     do
         outcome = co_await SignIn("Error while silent reconnect");
     while (mayGoOn() && steady_clock::now() < end);

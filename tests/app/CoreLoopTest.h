@@ -39,14 +39,17 @@ protected:
     }
 
     /// Sets the server of the runs that begin from here on.
-    static void PlayOn(const std::string& address)
+    static void PlayOn(const std::string& address, const std::string& versionFile = "")
     {
         ConfigurationData configuration;
         configuration.ServerAdress = address;
-        configuration.UseVersiontoURLAddress = false;
+        configuration.UseVersiontoURLAddress = !versionFile.empty();
+        configuration.VersionToURLAdress = versionFile;
         configuration.BuildStore = BuildStore::Android;
         ConfigurationData::SaveData(Engine::Folders().Persistent + "/config.xml", configuration);
     }
+
+    std::string VersionFile() const { return "http://127.0.0.1:" + std::to_string(Server.Port()) + "/version.json"; }
 
     /// Gives two ways to fail: the server answers this request with an error, or breaks down at it.
     static std::vector<LocalServer::GameServer::GameFaults> Refusals(const std::string& request)

@@ -82,6 +82,23 @@ TEST_F(CoreLoopTest, FollowsAServerThatMovesWhileTheLineIsAway)
     EXPECT_EQ(run.States.size(), states) << "the player signs in anew";
 }
 
+TEST_F(CoreLoopTest, WaitsInPlaceForAServerThatIsBusyAsItStartsAgain)
+{
+    PlayOn(Server.Address(), VersionFile());
+    ClientRun run({.VersionFilePause = std::chrono::milliseconds(1), .Notice = std::chrono::milliseconds(1)});
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    const size_t states = run.States.size();
+    Server.SetFaults({.VersionStatus = 503});
+    Server.CutLines();
+    ASSERT_TRUE(run.Run([] { return ClientRun::Find<ReconnectWindowController>() != nullptr; })) << Log.Text();
+    run.Machine->NetworkLayer().Send(std::make_shared<Shared::Messages::ViewRoomRequest>());
+    run.Frames(100);
+    EXPECT_TRUE(ClientRun::Find<ReconnectWindowController>()) << "the player reads what the game waits for";
+    Server.SetFaults({});
+    EXPECT_TRUE(run.Run([&] { return Server.RequestCount("ViewRoomRequest") == 1; })) << Log.Text();
+    EXPECT_EQ(run.States.size(), states) << "the player signs in anew";
+}
+
 TEST_F(CoreLoopTest, SignsInAnewWhenTheServerTakesNobodyBack)
 {
     ClientRun run({.Approval = std::chrono::milliseconds(100)});
@@ -128,12 +145,7 @@ TEST_F(CoreLoopTest, LeadsAnOutdatedClientToTheStore)
 
 TEST_F(CoreLoopTest, LetsNobodyInWhileTheLanesArePolished)
 {
-    const std::string file = Engine::Folders().Persistent + "/config.xml";
-    ConfigurationData configuration = *ConfigurationData::LoadData(file);
-    configuration.UseVersiontoURLAddress = true;
-    configuration.VersionToURLAdress = "http://127.0.0.1:" + std::to_string(Server.Port()) + "/version.json";
-    ConfigurationData::SaveData(file, configuration);
-
+    PlayOn(Server.Address(), VersionFile());
     Server.SetFaults({.Maintenance = "Back at 14:00"});
     {
         ClientRun run;

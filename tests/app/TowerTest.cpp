@@ -178,6 +178,8 @@ TEST_F(TowerTest, LosesNothingHoweverLongTheLineIsAway)
     const auto waitForLine = [this] {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(1);
         ASSERT_TRUE(Player.Run([&] { return std::chrono::steady_clock::now() > end; }));
+        Server.SetFaults({.VersionStatus = 503}); // It is busy at first.
+        Player.Frames(100);
         Server.SetFaults({});
     };
     Server.ChangePlayers(

@@ -58,6 +58,10 @@ TEST(SignInPace, SlowsDownWhereEachLineEndsAtOnce)
         EXPECT_GE(wait, hours(1) - std::chrono::seconds(1));
         EXPECT_LT(wait, hours(2));
     }
+    for (const int times : {2, 3, 3}) { // A busy server is left alone for longer.
+        pace.OnFailure(/*isServerBusy=*/true);
+        EXPECT_GE(pace.NextWait(slow), hours(times));
+    }
     EXPECT_EQ(SignInPace().NextWait({}).count(), 0);
 }
 
