@@ -45,6 +45,7 @@ struct Call {
     std::vector<std::pair<std::string, Json>> Pushes;
     /// Whether the phone has heard of the match that the player is in. Another window of the game may have begun it.
     bool KnowsMatch = true;
+    bool KnowsPrices = true; ///< Whether the phone has the present configs. The data may have changed since it asked.
     bool MovesQuests = true; ///< Whether quests move. They do not while boxes are opened that the player never touched.
 
     /// Throws an opponent's match. Whoever has thousands of matches to play may know a shorter way.

@@ -77,9 +77,11 @@ GameData::GameData(const std::string& folder)
         }
     _newPlayer = ReadFile(std::filesystem::path(folder) / NEW_PLAYER_FILE);
 
+    std::string hashes;
     for (const auto& [name, config] : _configs) {
         std::string bytes = PackConfig(name, config);
         _offers.push_back({name, Digest(bytes), std::move(bytes)});
+        hashes += _offers.back().Hash;
         if (name.find("Template") == std::string::npos && name != "ConsumableBoostersConfig")
             continue;
         for (const Json& list : config)
@@ -88,6 +90,8 @@ GameData::GameData(const std::string& folder)
                     if (!_templates.emplace(record["Id"], Template{name, &record}).second)
                         throw std::runtime_error("Two templates are called " + record["Id"].get<std::string>());
     }
+    constexpr size_t DIGITS = 7; // So many fit into a number of a version.
+    _version = std::to_string(std::stoi(Digest(hashes).substr(0, DIGITS), nullptr, 16)) + ".0";
 }
 
 const Json& GameData::Config(std::string_view name) const

@@ -35,6 +35,8 @@ public:
     /// Gives a config. Throws for an unknown name.
     const Json& Config(std::string_view name) const;
     const std::vector<Offer>& Offers() const { return _offers; }
+    /// Gives the version of all configs together. Phones sign in anew when it changes.
+    const std::string& Version() const { return _version; }
     /// Gives a template. Throws for an unknown id.
     const Template& FindTemplate(const std::string& id) const;
     bool HasTemplate(const std::string& id) const { return _templates.contains(id); }
@@ -45,6 +47,7 @@ private:
     std::map<std::string, Json, std::less<>> _configs;
     std::map<std::string, Template> _templates;
     std::vector<Offer> _offers;
+    std::string _version;
     Json _newPlayer;
 };
 

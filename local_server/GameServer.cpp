@@ -81,7 +81,7 @@ public:
                 return {response};
             }
             if (request == "ConfigAnnounceRequest")
-                return {Make("ConfigAnnounceResponse", Announce(), id)};
+                return {Make("ConfigAnnounceResponse", Announce(message.Line), id)};
             if (request == "ConfigListRequest")
                 return {Make("ConfigListResponse", Deliver(body), id)};
             return AnswerPlayer(message.Line, request, body, id);
@@ -130,7 +130,7 @@ private:
     Message Make(const std::string& className, Json body, int id) const
     {
         body["RequestId"] = id;
-        body["ConfigVersion"] = _faults.ConfigVersion;
+        body["ConfigVersion"] = _data->Version();
         if (_faults.EmptyRecords && !className.starts_with("Match") && !className.starts_with("Config"))
             AddGaps(Family::Message, className, body);
         return {CodeOf(Family::Message, className), ToWire(Family::Message, className, body)};
@@ -191,8 +191,14 @@ private:
         return {{"Player", player->Model()}};
     }
 
-    Json Announce() const
+    Json Announce(int line)
     {
+        if (const auto session = _sessions.find(line); session != _sessions.end()) {
+            Json& notes = session->second.Player->Notes();
+            notes[KNOWN_CONFIGS] = _data->Version();
+            notes["SaveProgressCost"] = _data->Config("PVESettingsConfig")["SaveProgressCost"];
+            _players.Save();
+        }
         Json configs = Json::array();
         for (const GameData::Offer& offer : _data->Offers())
             configs.push_back({{"ConfigName", offer.Name}, {"Hash", HashOf(offer)}});
@@ -283,6 +289,7 @@ private:
             ForgetResult(player);
         Call call = MakeCall(player, body);
         call.KnowsMatch = session.Match.lock() == player.Match;
+        call.KnowsPrices = player.Notes().value(KNOWN_CONFIGS, _data->Version()) == _data->Version();
         try {
             // The first request of another day brings the player everything that the day gives.
             if (call.Player.Notes().value("Day", int64_t{0}) != call.Now / DAY)
@@ -313,6 +320,8 @@ private:
     static constexpr int PUSH_ID = -2;
     /// The player's note of the last answer that came with a change. It outlives the server, as the phone's doubt does.
     static constexpr const char* LAST_ANSWER = "LastAnswer";
+    /// The player's note of the configs that his phone has.
+    static constexpr const char* KNOWN_CONFIGS = "KnownConfigs";
     static inline const std::string BROKEN_BYTES = "\xc1 is no value";
 
     const Options _options;

@@ -22,7 +22,6 @@ namespace LocalServer {
 ///     server.SetFaults({.Delay = {0.1f, 2.0f}});                 // an answer takes 0.1 to 2 s
 ///     server.SetGameFaults({.RefuseSignIn = "blocked"});
 ///     server.SetGameFaults({.BrokenConfig = "RoomsConfig"});     // its bytes are no config
-///     server.SetGameFaults({.ConfigVersion = "1.1"});            // newer configs: a minor change, "2.0" a major one
 ///     EXPECT_EQ(server.RequestCount("ConfigListRequest"), 1);
 ///
 /// Tests run in the project's root folder, where the data are found. The functions may be called from any thread.
@@ -53,7 +52,6 @@ public:
         std::string BrokenConfig{}; ///< The name of a config that is sent unreadable.
         bool EmptyLists = false; ///< Whether configs come without the records that they list.
         bool EmptyRecords = false; ///< Whether each list of configs and players begins with an empty record.
-        std::string ConfigVersion = "1.0";
         std::string FailingRequest{}; ///< The class of a request that is answered with an error.
         std::string UnansweredRequest{}; ///< The class of a request that is passed over once.
         /// The class of a request that the server breaks down at, with a plain `ErrorResponse`.

@@ -208,6 +208,7 @@ Json ClaimWinChest(Call& call)
 
 Json BuyWinChest(Call& call)
 {
+    call.KnowsPrices = true; // The price has come with the box.
     Json extra = call.Player.Has("PlayerSharedWinChests")
         ? call.Player.See("PlayerSharedWinChests").value("ExtraWinChest", Json())
         : Json();

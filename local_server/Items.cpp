@@ -228,6 +228,8 @@ void Pay(Call& call, const std::string& currency, int64_t amount)
                       "Not enough " + currency);
     if (amount == 0)
         return;
+    if (!call.KnowsPrices)
+        throw Refusal(ErrorType::PurchaseException, "The player may have seen another price");
     Add(call.Player.Change("PlayerSharedWallet")[currency], -amount);
     Count(call, (currency + "Spent").c_str(), amount);
 }

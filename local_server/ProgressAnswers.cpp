@@ -183,7 +183,10 @@ Json LoseTower(Call& call)
 
 Json SaveTower(Call& call)
 {
-    const Json& cost = call.Data.Config("PVESettingsConfig")["SaveProgressCost"];
+    // Phones take new configs only after the climb, and until then this costs what it did.
+    const Json cost =
+        call.Player.Notes().value("SaveProgressCost", call.Data.Config("PVESettingsConfig")["SaveProgressCost"]);
+    call.KnowsPrices = true;
     const bool isPaid = call.Player.See("PlayerSharedWallet")["Gold"] >= cost;
     if (isPaid)
         Pay(call, "Gold", cost);

@@ -92,6 +92,8 @@ CoreLoopStateMachine::CoreLoopStateMachine(Network::ConnectionTimes times)
         ConfigLocator::ProvideConfig(nullptr);
         delete configs;
     });
+    // Only the phone knows how far a player has climbed in a tower, and a result is told again until the menu opens.
+    _configSystem->MayDisconnect = [this] { return CurrentStateType() == CoreLoopState::MainMenu; };
     ConfigLocator::ProvideConfig(_configSystem.get());
     _templateHolder = std::make_shared<EntityTemplatesHolder>();
     _playerData = std::make_shared<Client::PlayerData>(*_templateHolder);

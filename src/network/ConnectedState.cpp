@@ -133,8 +133,6 @@ void ConnectedState::Receive(const MessagePtr& message)
 {
     if (!message)
         throw SharedException(ErrorType::UnknownException, "A frame without a message");
-    CheckConfigVersion(*message);
-
     if (_currentRequest && message->RequestId == _currentRequest->Request->RequestId) {
         _currentRequest->LogResponse(*message);
         _awaitsResponse = false;
@@ -152,6 +150,7 @@ void ConnectedState::Receive(const MessagePtr& message)
         GameConnectionStateMachine::LogMessage(*message, text);
         throw SharedException(ErrorType::UnknownException, text, message->RequestId);
     }
+    CheckConfigVersion(*message);
 }
 
 void ConnectedState::CheckConfigVersion(const BaseMessage& message)
@@ -159,15 +158,17 @@ void ConnectedState::CheckConfigVersion(const BaseMessage& message)
     if (message.ConfigVersion.empty())
         return;
     const DottedVersion version(message.ConfigVersion);
-    // The first version on a line only serves to compare later ones with it.
-    if (!_currentConfigVersion.empty()) {
-        const DottedVersion known(_currentConfigVersion);
-        if (known.Major != version.Major)
-            _context.OnConfigVersionChanged.Raise(true);
-        else if (known.Minor != version.Minor)
-            _context.OnConfigVersionChanged.Raise(false);
-    }
-    _currentConfigVersion = message.ConfigVersion;
+    if (_context.ConfigVersion.empty())
+        _context.ConfigVersion = message.ConfigVersion; // The first one only serves to compare later ones with it.
+    // A new major version ends the connection, and whatever waits for an answer is told first.
+    if (_awaitsResponse || !_pendingRequests.empty())
+        return;
+    const DottedVersion known(_context.ConfigVersion);
+    if (known.Major != version.Major)
+        return _context.OnConfigVersionChanged.Raise(true); // It is told again with each answer until the line ends.
+    if (known.Minor != version.Minor)
+        _context.OnConfigVersionChanged.Raise(false);
+    _context.ConfigVersion = message.ConfigVersion;
 }
 
 bool ConnectedState::EndsEachLine()

@@ -113,6 +113,8 @@ public:
     std::atomic<bool> IsServerSilent = false; ///< The server is silent though the device has a network.
     /// How long one answer was awaited on lines that broke before it came.
     std::chrono::milliseconds WaitOnBrokenLines{0};
+    /// The version of the server's configs that the game knows of. They may change while the line is away.
+    std::string ConfigVersion;
 
     /// Leaves `from` for the next state. The answer is false, and nothing happens, when `from` was left already.
     bool SwitchState(const INetworkState& from, std::shared_ptr<INetworkState> next);

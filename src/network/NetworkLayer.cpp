@@ -137,7 +137,11 @@ bool NetworkLayer::SendToServer(const MessagePtr& message)
     if (!_current)
         return false;
     _current->Send(message);
-    return _current->Connected() || _current->Reconnecting();
+    if (!_current->Connected() && !_current->Reconnecting())
+        return false;
+    _isAwaitingAnswer = true;
+    _latestRequestId = message->RequestId;
+    return true;
 }
 
 void NetworkLayer::Ask(MessagePtr question)
@@ -238,7 +242,7 @@ void NetworkLayer::ReceveInMainThread(const MessagePtr& message)
 void NetworkLayer::OnReceve(const MessagePtr& message)
 {
     if (message->RequestId == _lastSendRequestId) {
-        _isAwaitingAnswer = false;
+        _isAwaitingAnswer = message->RequestId < _latestRequestId;
         TickTimer& timer = Director::Instance().SimpleTimer();
         timer.StopTimer(TickTimer::TimerType::NetworkRequest);
         if (const int32_t milliseconds = timer.GetTimeMs(TickTimer::TimerType::NetworkRequest); milliseconds >= 0) {

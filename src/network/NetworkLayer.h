@@ -45,7 +45,8 @@ public:
     /// Somebody must approve the reconnect with `OnReconnectApproved`.
     Engine::Event<const std::vector<MessagePtr>&> OnReconnect;
     Engine::Event<> OnClientVersionOutdated;
-    Engine::Event<bool> OnConfigVersionChanged; ///< Tells whether the major number changed.
+    /// Tells whether the major number changed. If so, it is told again with later answers until the connection ends.
+    Engine::Event<bool> OnConfigVersionChanged;
     Engine::Event<const std::string&, const std::string&> OnAuthFailed; ///< Tells the reason and the player's id.
 
     static const Shared::Messages::ISerializer& SerializerInstance();
@@ -172,6 +173,7 @@ private:
 
     int64_t _completeRequestCount = 0;
     int64_t _completeRequestTimeMs = 0;
+    int32_t _latestRequestId = -1; ///< The request that was made last. Those before it may have to go out first.
     int32_t _lastSendRequestId = -1;
     bool _isAwaitingAnswer = false;
 };

@@ -152,7 +152,6 @@ private:
     /// The request stays here after its answer, until the next one goes out.
     std::optional<RequestInfo> _currentRequest;
     bool _awaitsResponse = false;
-    std::string _currentConfigVersion;
     Signal _requestQueued;
     Signal _responseReceived;
 };

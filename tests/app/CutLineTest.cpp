@@ -1,12 +1,18 @@
 #include <algorithm>
+#include <filesystem>
 #include <set>
+#include <tuple>
 
+#include "core/data/ConfigLocator.h"
 #include "core/data/EntityTemplatesHolder.h"
 #include "core/data/PlayerData.h"
 #include "model/cheats/CheatMessages.h"
 #include "model/chests/ChestMessages.h"
 #include "model/chests/WinChests.h"
 #include "model/entities/Entities.h"
+#include "model/entities/TemplateConfigs.h"
+#include "model/match/MatchMessages.h"
+#include "model/shop/InventoryMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/ArsenalItemController.h"
 #include "screens/arsenal/ArsenalMenuController.h"
@@ -17,6 +23,7 @@
 #include "screens/menu/MainMenuController.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/Holdings.h"
+#include "tests/app/PlayedMatch.h"
 #include "ui/widgets/UIButton.h"
 #include "wire/Records.h"
 
@@ -97,12 +104,26 @@ protected:
         Restart();
         PlayOn(Server->Address());
     }
-    void Restart()
+    void Restart(const std::string& data = "local_server/data")
     {
         const uint16_t port = Server ? Server->Port() : uint16_t{0};
         Server = nullptr;
         Server = std::make_unique<LocalServer::GameServer>(
-            LocalServer::GameServer::Options{.Port = port, .StateFile = _file, .Developers = true});
+            LocalServer::GameServer::Options{.Port = port, .StateFile = _file, .DataFolder = data, .Developers = true});
+    }
+    /// Starts the server anew, which takes 100 gold in place of 10 for a booster now.
+    void RestartWithOtherPrices()
+    {
+        std::filesystem::copy("local_server/data", _otherData.Path);
+        for (const auto& [file, price, newPrice] :
+             {std::tuple("/shop.json", "[1, 10], [2, 25]", "[1, 100], [2, 25]"),
+              std::tuple("/items.json", "\"GoldCost\": 10", "\"GoldCost\": 100")}) {
+            std::string text = Engine::ReadFile(_otherData.Path + file).value();
+            ASSERT_NE(text.find(price), std::string::npos) << file;
+            Engine::WriteFile(_otherData.Path + file,
+                              text.replace(text.find(price), std::string_view(price).size(), newPrice));
+        }
+        Restart(_otherData.Path);
     }
     /// Gives what the server's file says of the player.
     LocalServer::Json Kept() const
@@ -112,6 +133,7 @@ protected:
 
 private:
     const TemporaryFolder _players;
+    const TemporaryFolder _otherData;
     const std::string _file = _players.Path + "/players.json";
 
 protected:
@@ -193,6 +215,59 @@ TEST_P(CutLineTest, ThePlayerSeesWhatTheServerHas)
     ASSERT_TRUE(Run.SignInAgain()) << Log.Text();
     Run.Frames(20);
     EXPECT_EQ(seen, Holdings());
+}
+
+TEST_F(RestartedServerTest, ABoosterCostsWhatItsButtonSays)
+{
+    Server->ChangePlayers({{"PlayerSharedWallet", {{"Gold", 500}}}});
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    ASSERT_TRUE(run.RunUntilQuiet());
+    const auto gold = [&run] { return run.Machine->PlayerData().CurrenryGold().Get(); };
+    const auto price = [] {
+        return Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::ConsumableBoostersConfig>()
+            ->ConsumablePrematch.front()
+            ->GoldCost;
+    };
+    const auto buy = [&] {
+        const auto request = std::make_shared<Shared::Messages::PurchaseItemRequest>();
+        request->ShopItemId = "booster_rating_saver_pack_1";
+        run.Machine->NetworkLayer().Send(request);
+    };
+    run.Machine->NetworkLayer().RegisterHandler<Shared::Messages::PurchaseItemResponse>(
+        [&](const auto&) { run.Machine->NetworkLayer().Send(std::make_shared<Shared::Messages::ViewRoomRequest>()); });
+    EXPECT_EQ(price(), 10);
+    run.States.clear();
+    Server->SetFaults({.IsAway = true});
+    Server->CutLines();
+    ASSERT_TRUE(run.Run([&] { return !run.Machine->NetworkLayer().IsConected(); }));
+    buy(); // It waits for the line, and meets other prices there.
+    RestartWithOtherPrices();
+    ASSERT_TRUE(run.Run([&] { return !run.States.empty() && run.States.back() == CoreLoopState::MainMenu; }))
+        << Log.Text();
+    EXPECT_EQ(gold(), 500u) << "nobody pays a price that he has not seen";
+    EXPECT_EQ(Server->RequestCount("ViewRoomRequest"), 1) << "what follows from an answer comes before the new sign-in";
+    EXPECT_EQ(price(), 100);
+    buy();
+    EXPECT_TRUE(run.Run([&] { return gold() != 500; })) << Log.Text();
+    EXPECT_EQ(gold(), 400u);
+}
+
+TEST_F(RestartedServerTest, NewPricesWaitUntilTheResultOfAMatchIsRead)
+{
+    ClientRun run;
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    ASSERT_TRUE(run.RunUntilQuiet());
+    PlayedMatch match(run);
+    ASSERT_TRUE(match.Start()) << Log.Text();
+    RestartWithOtherPrices();
+    ASSERT_TRUE(match.PlayUntil(&PlayedMatch::IsResultShown)) << Log.Text();
+    run.States.clear();
+    ASSERT_TRUE(match.Leave());
+    ASSERT_TRUE(run.Run([&] { return run.States.size() >= 4; })) << Log.Text();
+    EXPECT_EQ(run.States,
+              (std::vector{CoreLoopState::Loading, CoreLoopState::MainMenu, CoreLoopState::Authorization,
+                           CoreLoopState::MainMenu}));
 }
 
 INSTANTIATE_TEST_SUITE_P(EachMoment, CutLineTest,

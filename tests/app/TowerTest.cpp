@@ -201,7 +201,10 @@ TEST_F(TowerTest, LosesNothingHoweverLongTheLineIsAway)
     ASSERT_TRUE(ThrowUntil(&IsPrizeShown, /*isPerfect=*/true)) << Log.Text();
     Collect();
     ASSERT_NO_FATAL_FAILURE(waitForLine());
-    EXPECT_EQ(Player.States.size(), states) << "the climb is not left";
+    ASSERT_TRUE(Player.Run([&] { return !Player.Machine->NetworkLayer().IsAwaitingAnswer(); })) << Log.Text();
+    Player.Machine->NetworkLayer().OnConfigVersionChanged.Raise(/*isMajorVersionChanged=*/true);
+    Player.Frames(20);
+    EXPECT_EQ(Player.States.size(), states) << "the climb is not left, nor for new configs";
     EXPECT_TRUE(TakeBox()) << Log.Text();
 }
 

@@ -314,6 +314,50 @@ TEST_F(Connection, SurvivesWhatTheServerSends)
     }
 }
 
+TEST_F(Connection, HearsOfConfigsThatChangeWhileTheLineIsAway)
+{
+    std::atomic<const char*> version = "1.0";
+    LocalServer::SocketServer server([&version](const Message& request) {
+        auto answers = Answer(request);
+        answers[0].Body["ConfigVersion"] = version.load();
+        return answers;
+    });
+    Connect(server);
+    ASSERT_TRUE(WaitForEvent("login "));
+    SendRoom(1);
+    ASSERT_TRUE(WaitFor([&] { return !Answers.empty(); }));
+    version = "2.0";
+    server.CutLines();
+    EXPECT_TRUE(WaitForEvent("major "));
+}
+
+TEST_F(Connection, TellsWhatWasAskedBeforeNewConfigsEndTheLine)
+{
+    std::atomic<bool> isAllAsked = false;
+    const LocalServer::SocketServer server([&isAllAsked](const Message& request) {
+        while (request.Code == 13 && !isAllAsked)
+            std::this_thread::yield();
+        auto answers = Answer(request);
+        if (request.Code == 13 && request.Body["ViewedRooms"][0] != 0) {
+            answers[0].Body["ConfigVersion"] = "2.0";
+            answers.insert(answers.begin(), {14, {{"RequestId", -2}, {"ConfigVersion", "2.0"}}});
+        }
+        return answers;
+    });
+    std::vector<int32_t> told;
+    Layer.OnConfigVersionChanged.Add([&](bool) { told = Answers; });
+    Connect(server);
+    ASSERT_TRUE(WaitForEvent("login "));
+    for (const int room : {0, 1, 2})
+        SendRoom(room);
+    isAllAsked = true;
+    EXPECT_TRUE(WaitForEvent("major "));
+    EXPECT_EQ(told, (std::vector<int32_t>{0, -1, 1, -1, 2})) << "each answer and the news before it";
+    Events.clear();
+    SendRoom(3);
+    EXPECT_TRUE(WaitForEvent("major ")) << "nobody has ended the line yet";
+}
+
 TEST_F(Connection, SaysGoodbye)
 {
     {

@@ -237,10 +237,10 @@ void ConfigSystem::ConfigSystemInited()
 
 void ConfigSystem::HandleConfigVersionChanged(bool isMajorVersionChanged)
 {
-    if (isMajorVersionChanged)
-        _networkLayer->Disconnect(-1);
-    else
+    if (!isMajorVersionChanged)
         _needConfigReload = true;
+    else if (MayDisconnect() && !_networkLayer->IsAwaitingAnswer())
+        _networkLayer->Disconnect(-1);
 }
 
 std::shared_ptr<BaseConfig> ConfigSystem::GetOrLoad(const Text& configName)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -36,6 +37,8 @@ public:
 
     /// Raised each time when an exchange with the server is complete.
     Engine::Event<> OnConfigSystemInited;
+    /// Answers whether the connection may end now, as it does for configs of another major version.
+    std::function<bool()> MayDisconnect = [] { return true; };
 
     /// Starts the exchange anew. Until it is complete there are no configs.
     void Init(Network::NetworkLayer& network);
