@@ -30,6 +30,7 @@ struct Refusal : std::runtime_error {
 
 inline constexpr int64_t DAY = 24 * 3600; ///< seconds
 inline int64_t NextMidnight(int64_t now) { return (now / DAY + 1) * DAY; }
+inline constexpr int64_t FIRST_SEASON = 1704067200; ///< 2024-01-01
 
 /// One request of a player who signed in, while it is answered.
 struct Call {
@@ -60,10 +61,11 @@ struct Call {
 };
 
 /// Answers whether something that lasts for so many seconds still runs. An end more than a day too far away is one that
-/// the machine's clock has set while it was ahead, and nobody waits for it.
+/// the machine's clock has set while it was ahead, and nobody waits for it. A clock that shows a time before the first
+/// season has lost it, and ends nothing.
 inline bool IsRunning(const Call& call, int64_t end, int64_t length)
 {
-    return call.Now < end && end <= call.Now + length + DAY;
+    return call.Now < end && (end <= call.Now + length + DAY || call.Now < FIRST_SEASON);
 }
 
 /// Gives what the answer says beside the changed components, which come by themselves. It is null when there is nothing

@@ -13,7 +13,6 @@ namespace {
 constexpr int64_t HOUR = 3600;
 constexpr int64_t WEEK = 7 * DAY;
 constexpr int64_t FIRST_MONDAY = 4 * DAY; ///< The Unix epoch was a Thursday.
-constexpr int64_t FIRST_SEASON = 1704067200; ///< 2024-01-01
 
 /// Gives the time to which a request belongs. Quests, seasons and leagues name their last second, and clients ask in
 /// that second for what comes next.

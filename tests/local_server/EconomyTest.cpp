@@ -340,6 +340,22 @@ TEST_F(EconomyTest, AClockThatWasWrongCostsNoDay)
         EXPECT_EQ(play(daysWrong), usual) << daysWrong;
 }
 
+TEST_F(EconomyTest, AClockThatHasLostTheTimeEndsNothing)
+{
+    constexpr int64_t YEAR_2000 = 946684800;
+    Served.Now = MONDAY;
+    Begin(Served, /*isNewcomer=*/false);
+    AddRewardPoints(Served, 3000);
+    AddLeagueSilver(Served, 500);
+    Count(Served, "Pins", 10);
+    const Json before = Owner.State();
+    for (const int64_t now : {YEAR_2000, MONDAY}) {
+        Served.Now = now;
+        Renew(Served);
+    }
+    EXPECT_EQ(Owner.State(), before) << "of the season, the league, the quests and all else";
+}
+
 TEST_F(EconomyTest, TheWheelStopsWhereItsWeightsLeadIt)
 {
     GameData data("local_server/data");
