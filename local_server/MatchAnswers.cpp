@@ -301,15 +301,6 @@ void CountMatch(Call& call, const Tally& tally, int score, int room, bool isWon)
     Count(call, ("GamesWon" + inRoom).c_str(), isWon);
 }
 
-/// Uses up the boosters of this match.
-Json UseBoosters(Call& call)
-{
-    const Json used = call.Player.Notes()["Boosters"];
-    for (const Json& type : used)
-        Add(Find(call.Player.Change("PlayerSharedConsumables")["Consumables"], "Type", type)["Count"], -1);
-    return used;
-}
-
 /// Gives the chest of a victory. New players win those of the newbie pool first.
 Json WinChestOf(Call& call, int room)
 {
@@ -331,31 +322,41 @@ struct Outcome {
     int Rating = 0;
     int RewardPoints = 0;
     int Followers = 0;
+    Json Boosters; ///< The boosters that are used up.
 
     bool IsWon() const { return State == "Win"; }
 };
 
-Outcome Judge(const Call& call, const Json& room, const Json& boosters, const MatchMetaData& me, int rivalScore,
-              bool isLeft)
+Outcome Judge(const Call& call, const Json& room, Json boosters, const MatchMetaData& me, int rivalScore, bool isLeft)
 {
+    // Takes a booster for the result where it changes something. Else it stays for another match.
+    const auto take = [&boosters](const char* type, bool isOfUse) {
+        if (!isOfUse)
+            std::erase(boosters.get_ref<Json::array_t&>(), Json(type));
+        return Uses(boosters, type);
+    };
     Outcome outcome;
     outcome.OriginalState = isLeft || me.Score < rivalScore ? "Loose" : me.Score == rivalScore ? "Draw" : "Win";
-    const bool isTurned = !isLeft && outcome.OriginalState == "Loose" && Uses(boosters, "WinOnLoose");
+    const bool isTurned = take("WinOnLoose", !isLeft && outcome.OriginalState == "Loose");
     outcome.State = isTurned ? "Win" : outcome.OriginalState;
+    const int atStake =
+        std::min(room["LooseRating"].get<int>(), call.Player.See("PlayerSharedInfo")["Rating"].get<int>());
+    const bool isDoubled = take("RatingMultiplyer", outcome.IsWon());
+    const bool isSaved = take("RatingSaver", outcome.State == "Loose" && atStake > 0);
+    outcome.Boosters = std::move(boosters);
 
     const int64_t buyIn = room["BuyInSilver"];
     outcome.Followers = std::min(me.FamePoints, AudienceOf(call, room));
     if (outcome.IsWon()) {
         outcome.FromFollowers = buyIn * outcome.Followers / room["Audience"].get<int>();
         outcome.Silver = room["WinSilver"].get<int64_t>() + outcome.FromFollowers;
-        outcome.Rating = room["WinRating"].get<int>() * (Uses(boosters, "RatingMultiplyer") ? 2 : 1);
+        outcome.Rating = room["WinRating"].get<int>() * (isDoubled ? 2 : 1);
         outcome.RewardPoints = room["WinRewardPoins"];
     } else if (outcome.State == "Draw") {
         outcome.Silver = buyIn;
         outcome.RewardPoints = room["DrawRewardPoints"];
     } else {
-        const int rating = call.Player.See("PlayerSharedInfo")["Rating"];
-        outcome.Rating = Uses(boosters, "RatingSaver") ? 0 : -std::min(room["LooseRating"].get<int>(), rating);
+        outcome.Rating = isSaved ? 0 : -atStake;
         outcome.RewardPoints = room["LooseRewardPoints"];
     }
     return outcome;
@@ -416,8 +417,9 @@ void Complete(Call& call, bool isLeft)
     const MatchMetaData& me = *myData->MetaData;
     const MatchMetaData& rival = RivalOf(*match, call.Player.Id());
     const Json& room = RoomOf(call, me);
-    const Json boosters = UseBoosters(call);
-    const Outcome outcome = Judge(call, room, boosters, me, rival.Score, isLeft);
+    const Outcome outcome = Judge(call, room, call.Player.Notes()["Boosters"], me, rival.Score, isLeft);
+    for (const Json& type : outcome.Boosters)
+        Add(Find(call.Player.Change("PlayerSharedConsumables")["Consumables"], "Type", type)["Count"], -1);
 
     const Tally tally(*myData);
     CountMatch(call, tally, me.Score, me.RoomId, outcome.IsWon());
@@ -463,7 +465,7 @@ void Complete(Call& call, bool isLeft)
              {"WinChestInventoryId", chest.is_null() ? chest : chest["Id"]},
              {"LeagueChanges", leagueChanges},
              {"SequenceId", me.PinLayoutSequenceId.Str()},
-             {"UsedConsumables", boosters}});
+             {"UsedConsumables", outcome.Boosters}});
     Json result = call.Pushes.front().second;
     result.erase("Player");
     call.Player.Notes()[UNSEEN_RESULT] = {{"Match", played}, {"Result", std::move(result)}};

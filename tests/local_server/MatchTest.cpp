@@ -17,6 +17,7 @@
 #include "tests/foundation/TemporaryFolder.h"
 #include "tests/lane/ServerTuning.h"
 #include "tests/local_server/Phone.h"
+#include "tests/local_server/ServedPlayer.h"
 #include "tests/match_rules/Matches.h"
 #include "wire/Serializer.h"
 
@@ -197,6 +198,53 @@ TEST_F(GameServers, AWindowThatIsStillInTheMatchBeforeDoesNothingToTheNext)
     EXPECT_EQ(throwIn(old), 1) << "a throw of the old match counts";
     EXPECT_TRUE(old.Ask<LeaveMatchResponse>(LeaveMatchRequest())->Error) << "it is not the one shown";
     EXPECT_EQ(throwIn(window), 2);
+}
+
+TEST(Match, UsesUpABoosterForItsResultOnlyWhereItHelps)
+{
+    const struct {
+        const char* Name;
+        int MyPins, RivalsPins; ///< The pins that each throw leaves.
+        int Rating;
+        Json Boosters, Used;
+        int Gain; ///< The rating that it brings, as a multiple of a victory's.
+    } cases[] = {
+        {"a victory", 5, 10, 500, {"RatingSaver", "RatingMultiplyer", "WinOnLoose"}, {"RatingMultiplyer"}, 2},
+        {"a draw", 5, 5, 500, {"RatingSaver", "RatingMultiplyer", "WinOnLoose"}, Json::array(), 0},
+        {"a defeat", 10, 5, 500, {"RatingSaver", "RatingMultiplyer"}, {"RatingSaver"}, 0},
+        {"a defeat that costs nothing", 10, 5, 0, {"RatingSaver"}, Json::array(), 0},
+        {"a defeat that is turned", 10, 5, 500, {"RatingSaver", "WinOnLoose"}, {"WinOnLoose"}, 1},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.Name);
+        LocalServer::ServedPlayer player;
+        Begin(player.Served, /*isNewcomer=*/false);
+        const std::string& me = player.Owner.Id();
+        player.Owner.Match = Orvel::Match::MatchModule::Create(
+            {TestMatches::Player(me.c_str()), TestMatches::Player("rival")}, {TestMatches::quiet});
+        while (!player.Owner.Match->IsMatchCompleted(me)) {
+            const bool isMine = player.Owner.Match->GetNextTurnForPlayer(me).PlayerID == me;
+            const auto turn =
+                TestMatches::Throw(*player.Owner.Match, me.c_str(), isMine ? each.MyPins : each.RivalsPins);
+            player.Owner.Match->AddPlayerTurn(&turn, me);
+        }
+        player.Owner.Change("PlayerSharedInfo")["Rating"] = each.Rating;
+        player.Owner.Notes()["Boosters"] = each.Boosters;
+        Json owned = Json::array(), left = Json::array();
+        for (const Json& type : each.Boosters) {
+            owned.push_back({{"Type", type}, {"Count", 3}});
+            const bool isUsed = std::ranges::count(each.Used, type) > 0;
+            left.push_back({{"Type", type}, {"Count", isUsed ? 2 : 3}});
+        }
+        player.Owner.Put({{"$type", "PlayerSharedConsumables"}, {"Consumables", owned}});
+        player.Ask(LocalServer::MatchAnswers(), "MatchCompletedRequest");
+        const Json& result = player.Served.Pushes.front().second;
+        EXPECT_EQ(result["UsedConsumables"], each.Used);
+        const Json& room =
+            LocalServer::Find(player.Data.Config("RoomsConfig")["RoomsGame"], "RoomId", result["RoomTypeId"]);
+        EXPECT_EQ(result["Rewards"]["AddRating"], each.Gain * room["WinRating"].get<int>());
+        EXPECT_EQ(player.Owner.See("PlayerSharedConsumables")["Consumables"], left);
+    }
 }
 
 TEST_F(GameServers, AThrowBringsNoMoreFollowersThanThereArePeople)
