@@ -225,30 +225,48 @@ void CountViews(Call& call, int views)
     Add(call.Player.Change("PlayerSharedFeed")["ProfileViews"], views);
 }
 
+constexpr int BEGINNER = 100; ///< a rating
+
+/// Makes up a player who has reached so much not long ago.
+Json MakeAchiever(const Call& call, uint32_t number, const char* statistic, const Json& reached)
+{
+    constexpr int MASTER = 9000;
+    for (int rating = BEGINNER;; rating += 100)
+        if (Json rival = MakeRival(call, number, rating); rival["Stat"][statistic] >= reached || rating >= MASTER)
+            return rival;
+}
+
 /// Gives yesterday's news of players who do not exist, who have also looked at the profile.
 Json GetFeed(Call& call)
 {
-    constexpr const char* ACHIEVEMENTS[] = {"Strikes", "WinStreak", "Spares", "GamesWon", "Pins"};
+    constexpr struct {
+        const char *Name, *Statistic;
+    } ACHIEVEMENTS[] = {{"Strikes", "TotalStrikes"},
+                        {"WinStreak", "LongestWinStreak"},
+                        {"Spares", "TotalSpares"},
+                        {"GamesWon", "TotalWins"},
+                        {"Pins", "DownedPins"}};
     constexpr int64_t MINUTES_BETWEEN = 10;
     Json feed = Json::array(), events = Json::array();
     if (!call.Events)
         return {{"Events", events}, {"Feed", feed}};
     const int64_t today = call.Now / DAY * DAY;
-    const auto rival = [&](uint32_t number) {
-        return MakeRival(call, static_cast<uint32_t>(call.Now / DAY) + number, 100);
-    };
+    const auto first = static_cast<uint32_t>(call.Now / DAY * std::ssize(ACHIEVEMENTS)); // Each day has its own people.
+    const Json& achievements = call.Data.Config("GlobalAchievementsConfig")["AchievementTemplates"];
     int64_t time = today;
     int views = 0;
-    for (uint32_t i = 0; const char* achievement : ACHIEVEMENTS) {
-        feed.push_back({{"AchievementId", std::string("achievement_") + achievement},
+    for (uint32_t i = 0; const auto& [name, statistic] : ACHIEVEMENTS) {
+        const std::string id = std::string("achievement_") + name;
+        const Json& reached = Find(achievements, "Id", id)["Condition"]["AchivementTargetCounter"];
+        feed.push_back({{"AchievementId", id},
                         {"AchievementType", "Stat"},
                         {"Timestamp", time -= MINUTES_BETWEEN * 60},
-                        {"Profile", rival(i)}});
+                        {"Profile", MakeAchiever(call, first + i, statistic, reached)}});
         const int viewers = i == 2 ? 3 : 1;
         views += viewers;
         events.push_back({{"Event", {{"Type", "ProfileViewed"}}},
                           {"Timestamp", time -= MINUTES_BETWEEN * 60},
-                          {"PlayerInfo", rival(i + 10)},
+                          {"PlayerInfo", MakeRival(call, first + i + 10, BEGINNER)},
                           {"TotalEventsCount", viewers}});
         ++i;
     }

@@ -76,6 +76,8 @@ Json CareerOf(const Call& call, int rating, Engine::Random& random)
         silver += won * here["WinSilver"].get<int64_t>();
         followers += played * here["Audience"].get<int64_t>() * random.Between(30, 60) / 100;
     }
+    // As chance has it in so many matches.
+    const double streak = std::log(1.0 + matches * (1.0 - winRate)) / -std::log(winRate);
     Json stat{{"TotalMatches", matches},
               {"TotalWins", wins},
               {"WinRate", static_cast<double>(wins) / matches},
@@ -83,7 +85,7 @@ Json CareerOf(const Call& call, int rating, Engine::Random& random)
               {"TotalSpares", matches * random.Between(60, 120) / 100},
               {"DownedPins", matches * random.Between(20, 26)},
               {"IdealMatches", matches / random.Between(80, 200)},
-              {"LongestWinStreak", std::min(wins, random.Between(2, 9))},
+              {"LongestWinStreak", std::min(wins, static_cast<int>(streak) + random.Between(0, 3))},
               {"TotalSilverEarned", silver},
               {"TotalFollowers", followers},
               {"Followers", followers}};

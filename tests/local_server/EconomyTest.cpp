@@ -73,6 +73,27 @@ TEST_F(EconomyTest, AllRivalsComeByBeforeOneReturnsWithTheSameFace)
     }
 }
 
+TEST_F(EconomyTest, TheJournalTellsOfDeedsThatTheProfileHolds)
+{
+    const std::map<std::string, const char*> stats{{"achievement_Strikes", "TotalStrikes"},
+                                                   {"achievement_Spares", "TotalSpares"},
+                                                   {"achievement_GamesWon", "TotalWins"},
+                                                   {"achievement_Pins", "DownedPins"},
+                                                   {"achievement_WinStreak", "LongestWinStreak"}};
+    const Json& achievements = Data.Config("GlobalAchievementsConfig")["AchievementTemplates"];
+    Begin(Served, /*isNewcomer=*/false);
+    for (int day = 0; day < 40; ++day, Served.Now += DAY) {
+        const Json feed = Ask(ProgressAnswers(), "GetProfileFeedRequest")["Feed"];
+        EXPECT_EQ(feed.size(), stats.size());
+        for (const Json& news : feed) {
+            const Json& target =
+                Find(achievements, "Id", news["AchievementId"])["Condition"]["AchivementTargetCounter"];
+            EXPECT_GE(news["Profile"]["Stat"][stats.at(news["AchievementId"])], target)
+                << news["AchievementId"] << " of " << news["Profile"]["Nick"];
+        }
+    }
+}
+
 TEST_F(EconomyTest, ThePaidWheelTakesMoreGoldThanItGives)
 {
     const Json& wheel = Data.Config("WheelOfFortuneConfig")["PaidSpinner"];
