@@ -10,9 +10,11 @@
 #include "model/match/MatchMessages.h"
 #include "network/NetworkLayer.h"
 #include "screens/arsenal/buy/ShopBuyWindow.h"
+#include "screens/arsenal/chests/ChestFreeMMCell.h"
 #include "screens/arsenal/chests/ChestMMCell.h"
 #include "screens/arsenal/chests/ChestOpenWindow.h"
 #include "screens/menu/DiscordJoinHelper.h"
+#include "screens/menu/MainMenuController.h"
 #include "screens/menu/MenuPopups.h"
 #include "screens/menu/TopMenuController.h"
 #include "screens/progress/quests/QuestWindowController.h"
@@ -200,6 +202,19 @@ TEST_F(CoreLoopTest, ClosingTheInvitationLetsTheMenuGoOn)
     ASSERT_TRUE(run.Press<DiscordJoinPopupController>("BtnClose"));
     EXPECT_EQ(ended, 1);
     EXPECT_FALSE(helper.CanShowPopupOrReward()) << "it comes once";
+}
+
+TEST_F(CoreLoopTest, TheFreeBoxShowsNoTimeThatTheServerHasNotTold)
+{
+    MenuRun run;
+    run.SlowDown(Server, {.Least = 0.5f, .Most = 0.5f});
+    ASSERT_TRUE(run.ReachMainMenu()) << Log.Text();
+    ASSERT_TRUE(run.Run([] { return ClientRun::Find<MainMenuController>() != nullptr; }));
+    const ChestFreeMMCell& box = *ClientRun::Find<MainMenuController>()->LocalView()->FreeChest;
+    const Engine::SceneObject& time = *box.Owner()->FindChild("Waiting/Plate/TimerText");
+    const auto isTimeWrong = [&] { return time.IsActive() && time.FindBehaviour<Engine::Label>()->Text() == "0h 00m"; };
+    EXPECT_TRUE(run.Run([&] { return isTimeWrong() || box.CurrentState() == FreeChestStatesMM::ReadyToOpen; }));
+    EXPECT_FALSE(isTimeWrong());
 }
 
 TEST_F(CheatingTest, AWonBoxIsUnlockedAndOpenedFromItsSlot)

@@ -56,7 +56,7 @@ void ChestFreeMMCell::Show(Client::CoreLoop::CoreServices& services)
     _claim = std::make_unique<Client::PendingRequest<ClaimResponse>>(
         services.NetworkLayer(),
         Engine::Action<const std::shared_ptr<ClaimResponse>&>(*this, &ChestFreeMMCell::OnClaimed));
-    SwitchState(FreeChestStatesMM::InProgress);
+    WaitForChest();
     Bind(_subscriptions, services.PlayerData().MainMenuChest(), {*this, &ChestFreeMMCell::OnChestChanged});
     Client::AdIntegration& ads = services.AdIntegration();
     for (auto* change : {&ads.AdForPlacementLoaded, &ads.AdRewardForPlacementFailed, &ads.AdRewardForPlacementHidden})
@@ -117,6 +117,12 @@ void ChestFreeMMCell::SwitchState(FreeChestStatesMM state)
     Animate(_adIconAnimation, state == FreeChestStatesMM::Ad);
 }
 
+void ChestFreeMMCell::WaitForChest()
+{
+    SwitchState(FreeChestStatesMM::InProgress);
+    SwitchState(FreeChestStatesMM::None);
+}
+
 void ChestFreeMMCell::SetGray(bool isGray)
 {
     if (!_grayscaleMaterial) {
@@ -163,7 +169,7 @@ void ChestFreeMMCell::OnClaimed(const std::shared_ptr<ClaimResponse>& response)
         UpdateChest();
         return;
     }
-    SwitchState(FreeChestStatesMM::InProgress);
+    WaitForChest();
     _services->NetworkLayer().Ask<GetMainMenuChestRequest>();
 }
 

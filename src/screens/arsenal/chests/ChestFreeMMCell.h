@@ -68,6 +68,8 @@ private:
     void OnClaimed(const std::shared_ptr<ClaimResponse>& response);
 
     void HandleOpenClick(UIButton& button);
+    /// Shows the chest in grey, and no time until the server has told it.
+    void WaitForChest();
     void OnTimerTick();
     void OnTimerEnded();
     void SetGray(bool isGray);
