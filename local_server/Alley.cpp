@@ -84,21 +84,21 @@ public:
     {
         const Json& lane = Match("Match/LaneBodies");
         AddGrounds(lane, {});
-        const Json& friction = lane.at("TrackFriction");
-        _oil = &friction.at("Frictions").at(friction.value("SelectedFrictionData", 0));
-        _oilStart = friction.at("StartFrictionZPosition").get<float>();
+        const Json& friction = lane["TrackFriction"];
+        _oil = &friction["Frictions"].at(friction.value("SelectedFrictionData", 0));
+        _oilStart = friction["StartFrictionZPosition"].get<float>();
         std::vector<Engine::Vector2> points;
-        for (const Json& point : _oil->at("Curve"))
+        for (const Json& point : (*_oil)["Curve"])
             points.push_back({point.at(0).get<float>(), point.at(1).get<float>()});
         _grip = Engine::Curve::Smooth(std::move(points));
-        _track = Surface(friction.at("TrackMaterial"));
+        _track = Surface(friction["TrackMaterial"]);
 
         const Json& parameters = Content(PARAMETERS);
         _ball = &AddMover(Match("Match/Ball"), ReplayObjectType::Ball, BALL_START);
-        _ball->Whole.SetMass(parameters.at("BallMass").get<float>());
+        _ball->Whole.SetMass(parameters["BallMass"].get<float>());
 
         const Json& pinTemplate = Match("Match/Pin");
-        const Json& pinClass = pinTemplate.at("Pin");
+        const Json& pinClass = pinTemplate["Pin"];
         const std::vector<Vector3> places = PinLayoutHelper::GetPinLayoutPositions(pinLayout);
         for (const int32_t pin : standing) {
             Body& body = AddMover(pinTemplate, static_cast<ReplayObjectType>(pin),
@@ -107,8 +107,8 @@ public:
             body.SetCenterOfMass(ToVector(pinClass, "CenterOfMass"));
             body.SetInertiaTensor(ToVector(pinClass, "InertiaTensor"));
             body.SetInertiaTensorRotation({});
-            body.SetMass(parameters.at("PinMass").get<float>()
-                         * parameters.at("AimMaxNormalPinWeightMultiplier").get<float>());
+            body.SetMass(parameters["PinMass"].get<float>()
+                         * parameters["AimMaxNormalPinWeightMultiplier"].get<float>());
         }
         for (Thing& thing : _things)
             _simulation.Add(thing.Whole);
@@ -123,8 +123,8 @@ public:
     void Step()
     {
         const float share = Engine::Clamp01((_ball->Whole.Position().z - _oilStart) / (PinDeck() - _oilStart));
-        const float least = _oil->at("MinFriction").get<float>();
-        const float most = _oil->at("MaxFriction").get<float>();
+        const float least = (*_oil)["MinFriction"].get<float>();
+        const float most = (*_oil)["MaxFriction"].get<float>();
         _track->StaticFriction = _track->DynamicFriction =
             least + (most - least) * Engine::Clamp01(_grip.Evaluate(share));
         _simulation.Step(STEP);
@@ -171,7 +171,7 @@ private:
     {
         Thing& thing = Add(object, Body::Kind::Mover, place);
         thing.Type = type;
-        const Json& about = object.at("RigidBody");
+        const Json& about = object["RigidBody"];
         thing.Whole.SetAngularDrag(about.value("AngularDrag", thing.Whole.AngularDrag()));
         if (about.value("Detection", "") == "Continuous")
             thing.Whole.SetDetection(Engine::CollisionDetection::Continuous);
@@ -191,7 +191,7 @@ private:
             thing.Solids.push_back({.Form = make(collider),
                                     .Position = ToVector(collider, "Center"),
                                     .Rotation = {},
-                                    .Material = Surface(collider.at("Material"))});
+                                    .Material = Surface(collider["Material"])});
             thing.Whole.Add(thing.Solids.back());
         }
         thing.Whole.Place(place, {});
@@ -218,10 +218,10 @@ private:
     static constexpr NamedForm FORMS[] = {
         {"BoxCollider", [](const Json& box) { return Form::Box(ToVector(box, "Size")); }},
         {"CylinderCollider",
-         [](const Json& it) { return Form::Cylinder(it.at("Radius").get<float>(), it.at("Height").get<float>()); }},
-        {"SphereCollider", [](const Json& ball) { return Form::Sphere(ball.at("Radius").get<float>()); }},
+         [](const Json& it) { return Form::Cylinder(it["Radius"].get<float>(), it["Height"].get<float>()); }},
+        {"SphereCollider", [](const Json& ball) { return Form::Sphere(ball["Radius"].get<float>()); }},
         {"CapsuleCollider",
-         [](const Json& it) { return Form::Capsule(it.at("Radius").get<float>(), it.at("Height").get<float>()); }},
+         [](const Json& it) { return Form::Capsule(it["Radius"].get<float>(), it["Height"].get<float>()); }},
     };
 
     std::map<std::string, std::shared_ptr<Engine::PhysicsMaterial>> _surfaces;
@@ -239,7 +239,7 @@ float AimOf(float missed)
 {
     const Json& parameters = Content(PARAMETERS);
     const float turn = std::atan(missed / PinDeck()) * 180.0f / std::numbers::pi_v<float>;
-    return Engine::Clamp01(0.5f + 0.5f * turn / parameters.at("ThrowMappedDirectionAngle").get<float>());
+    return Engine::Clamp01(0.5f + 0.5f * turn / parameters["ThrowMappedDirectionAngle"].get<float>());
 }
 
 /// Adds the moves of the player's hand, for the figures that the other phone shows. Gives the moment of the release.

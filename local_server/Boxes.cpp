@@ -26,7 +26,7 @@ int RoomOf(const Call& call, const Json& boxId)
 {
     for (const Json& group : call.Data.Config("ChestGroupTemplateConfig")["ChestGroupTemplates"])
         if (const Json* place = FindOrNull(group["ChestsInRooms"], "ChestId", boxId))
-            return place->at("RoomId");
+            return (*place)["RoomId"];
     return ANY_ROOM;
 }
 
@@ -38,8 +38,8 @@ double SponsorBonus(const Call& call, const char* type)
     const Json& id = call.Player.See("PlayerSharedFameInfo")["Progress"].back().value("SelectedSponsor", Json());
     const Json* sponsor =
         id.is_null() ? nullptr : FindOrNull(call.Data.Config("SponsorsConfig")["SponsorsTemplates"], "Id", id);
-    const Json* bonus = sponsor ? FindOrNull(sponsor->at("Bonuses"), "SponsorBonusType", type) : nullptr;
-    return bonus ? bonus->at("Value").get<double>() : 0.0;
+    const Json* bonus = sponsor ? FindOrNull((*sponsor)["Bonuses"], "SponsorBonusType", type) : nullptr;
+    return bonus ? (*bonus)["Value"].get<double>() : 0.0;
 }
 
 double LeagueBonus(const Call& call)
@@ -64,11 +64,8 @@ std::vector<Rarity> RaritiesOf(const Call& call, const Json& record, int room)
 {
     std::vector<Rarity> rarities;
     for (const Json& cards : record["RarityCards"]) {
-        Rarity rarity{cards["Rarity"],
-                      cards["Value"],
-                      Find(record["RarityUniques"], "Rarity", cards["Rarity"]).at("Value"),
-                      {},
-                      {}};
+        Rarity rarity{
+            cards["Rarity"], cards["Value"], Find(record["RarityUniques"], "Rarity", cards["Rarity"])["Value"], {}, {}};
         Rows complete;
         for (const Json& row : record["RarityDropTable"]) {
             const Json& id = row["EntityId"];
@@ -128,10 +125,10 @@ const Json& TakeByWeight(Call& call, Rows& rows, const char* weight)
         throw std::runtime_error("There is nothing to draw from");
     int total = 0;
     for (const Json* row : rows)
-        total += row->at(weight).get<int>();
+        total += (*row)[weight].get<int>();
     int place = call.Draw(1, std::max(total, 1));
     auto found = rows.begin();
-    while (std::next(found) != rows.end() && (place -= (*found)->at(weight).get<int>()) > 0)
+    while (std::next(found) != rows.end() && (place -= (**found)[weight].get<int>()) > 0)
         ++found;
     const Json& row = **found;
     rows.erase(found);
@@ -152,7 +149,7 @@ Json DrawBox(Call& call, const Json& box)
         for (auto rarity = rarities.rbegin(); rarity != rarities.rend(); ++rarity)
             if (!rarity->New.empty()) {
                 newOne = rarity;
-                if (Happens(call, Find(box["RarityChances"], "Rarity", rarity->Name).at("Value")))
+                if (Happens(call, Find(box["RarityChances"], "Rarity", rarity->Name)["Value"]))
                     break;
             }
     const double factor = 1.0 + SponsorBonus(call, "CardMultiplier") + LeagueBonus(call);
@@ -204,8 +201,8 @@ int MissingCards(const Call& call, const std::string& itemId)
 {
     const Json& record = *call.Data.FindTemplate(itemId).Record;
     const Json* owned = FindOrNull(call.Player.See("PlayerSharedInventory")["Arsenal"], "TemplateId", itemId);
-    const Json& reached = owned ? owned->at("Level") : record["StartLevel"];
-    int missing = owned ? -owned->at("CardsCount").get<int>() : 1;
+    const Json& reached = owned ? (*owned)["Level"] : record["StartLevel"];
+    int missing = owned ? -(*owned)["CardsCount"].get<int>() : 1;
     for (const Json& level : record["LevelParams"])
         if (level["Level"] > reached)
             missing += level["UpgradeCards"].get<int>();

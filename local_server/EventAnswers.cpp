@@ -383,7 +383,7 @@ double ChosenFactor(const Call& call)
         : nullptr;
     if (!chosen)
         throw Refusal(ErrorType::AdHandlingException, "There is no such factor");
-    return chosen->at("Miltiplyer").get<double>() - 1.0;
+    return (*chosen)["Miltiplyer"].get<double>() - 1.0;
 }
 
 /// Gives the reward for the advertisement of a place, which is mostly the one in its record.

@@ -59,6 +59,15 @@ Json SetRackspot(Call& call)
     return {{"Preset", inventory["Rackspot"]}, {"EquipRate", inventory["EquipRate"]}};
 }
 
+/// Pays what a record asks for in silver, in gold or in both. Nothing is free because its price was forgotten.
+void PayPrice(Call& call, const Json& record, const char* silver, const char* gold, int count = 1)
+{
+    if (!record.contains(silver) && !record.contains(gold))
+        throw std::runtime_error(std::string(silver) + " or " + gold + " is missing in " + record.dump());
+    Pay(call, "Silver", record.value(silver, int64_t{0}) * count);
+    Pay(call, "Gold", record.value(gold, int64_t{0}) * count);
+}
+
 Json Upgrade(Call& call)
 {
     Json& arsenal = call.Player.Change("PlayerSharedInventory")["Arsenal"];
@@ -69,13 +78,13 @@ Json Upgrade(Call& call)
     const Json* next = FindOrNull(record["LevelParams"], "Level", (*item)["Level"].get<int>() + 1);
     if (!next)
         throw Refusal(ErrorType::FullyUpgraded, "This is the last level");
-    if ((*item)["CardsCount"] < next->value("UpgradeCards", 0))
+    const int cards = (*next)["UpgradeCards"];
+    if ((*item)["CardsCount"] < cards)
         throw Refusal(ErrorType::NotEnoughUpgradeCards, "Not enough cards");
-    Add((*item)["CardsCount"], -next->value("UpgradeCards", 0));
+    Add((*item)["CardsCount"], -cards);
     Add((*item)["Level"], 1);
     Json upgraded = *item;
-    Pay(call, "Silver", next->value("UpgradeSilver", 0));
-    Pay(call, "Gold", next->value("UpgradeGold", 0));
+    PayPrice(call, *next, "UpgradeSilver", "UpgradeGold");
     Count(call, "UpgradesDone", 1);
     UpdateWorth(call);
     const Json& wallet = call.Player.See("PlayerSharedWallet");
@@ -114,19 +123,13 @@ Json Purchase(Call& call)
         return {{"Entity", Give(call, id, count)}};
     }
     const Json& boosters = call.Data.Config("ConsumableBoostersConfig")["ConsumablePrematch"];
-    int64_t silver = 0;
-    int64_t gold = 0;
     const Json& room = call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"];
-    if (const Json* offer = FindOffer(call.Data.Config("ShopItemsConfig"), id, room)) {
-        silver = offer->value("SilverCost", 0);
-        gold = offer->value("GoldCost", 0);
-    } else if (const Json* booster = FindOrNull(boosters, "Id", id)) {
-        gold = (*booster)["GoldCost"];
-    } else {
+    const Json* offer = FindOffer(call.Data.Config("ShopItemsConfig"), id, room);
+    if (!offer)
+        offer = FindOrNull(boosters, "Id", id);
+    if (!offer)
         throw Refusal(ErrorType::PurchaseException, "This is not for sale");
-    }
-    Pay(call, "Silver", silver * count);
-    Pay(call, "Gold", gold * count);
+    PayPrice(call, *offer, "SilverCost", "GoldCost", count);
     return {{"Entity", Give(call, id, count)}};
 }
 
@@ -315,9 +318,9 @@ void RenewRecommendations(Call& call)
     found.resize(std::min(found.size(), CARDS_A_DAY));
     Json rotation = Json::array();
     for (const Json* entity : found) {
-        const Json& id = entity->at("EntityId");
-        const int count = std::min(entity->at("Quantity").get<int>(), MissingCards(call, id));
-        const double price = config["StartPrice"].get<double>() * entity->at("WorthFactor").get<double>();
+        const Json& id = (*entity)["EntityId"];
+        const int count = std::min((*entity)["Quantity"].get<int>(), MissingCards(call, id));
+        const double price = config["StartPrice"].get<double>() * (*entity)["WorthFactor"].get<double>();
         rotation.push_back({{"Id", id},
                             {"EntityId", id},
                             {"ExpireTimestamp", NextMidnight(call.Now)},

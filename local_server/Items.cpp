@@ -77,8 +77,7 @@ int64_t ExchangeSpareCards(Call& call, Json& items)
             kept[id] = useful;
         if (useful < cards) {
             const Json& last = record["LevelParams"].back();
-            silver +=
-                (cards - useful) * last.at("UpgradeSilver").get<int64_t>() / last.at("UpgradeCards").get<int64_t>();
+            silver += (cards - useful) * last["UpgradeSilver"].get<int64_t>() / last["UpgradeCards"].get<int64_t>();
         }
     }
     items = std::move(kept);
@@ -170,7 +169,7 @@ Json GiveBundle(Call& call, const Json& record)
 
 const std::string& InRoom(const Json& rows, const char* member, int room)
 {
-    return Find(rows, "RoomId", room).at(member).get_ref<const std::string&>();
+    return Find(rows, "RoomId", room)[member].get_ref<const std::string&>();
 }
 
 int LastRoom(const Call& call) { return call.Player.See("PlayerSharedRooms")["LastUnlockedRoomId"]; }

@@ -526,10 +526,10 @@ void ResumeMatch(Player& player)
         return;
     try {
         Shared::List<std::shared_ptr<PlayerMatchData>> players = Shared::EMPTY;
-        for (const Json& each : kept.at("Players"))
+        for (const Json& each : kept["Players"])
             players.push_back(FromText<PlayerMatchData>(each));
         const auto match = MatchModule::Create(players, {LOGGER});
-        match->ApplySyncMessage(FromText<MatchSyncResponse>(kept.at("Turn")).get(), player.Id());
+        match->ApplySyncMessage(FromText<MatchSyncResponse>(kept["Turn"]).get(), player.Id());
         player.Match = match;
     } catch (const std::exception& error) {
         std::cerr << "A match of " << player.Id() << " is lost: " << error.what() << std::endl;

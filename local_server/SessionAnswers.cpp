@@ -14,12 +14,12 @@ Json Nothing(Call&) { return {}; }
 /// Sets the attributes or removes them. The answer holds all attributes that the player has then.
 Json SetAttributes(Call& call)
 {
-    const Json& command = call.Request.at("Command");
+    const Json& command = call.Request["Command"];
     if (command != "Get") {
         Json& values = call.Player.Change("PlayerAttributes")["Values"];
-        for (const Json& attribute : call.Request.at("Attributes").at("Values")) {
+        for (const Json& attribute : call.Request["Attributes"]["Values"]) {
             std::erase_if(values.get_ref<Json::array_t&>(),
-                          [&](const Json& value) { return value.at("Name") == attribute.at("Name"); });
+                          [&](const Json& value) { return value["Name"] == attribute["Name"]; });
             if (command == "Set")
                 values.push_back(attribute);
         }
@@ -45,7 +45,7 @@ void CheckName(const Call& call, const std::string& nick)
 
 Json SetNickAndAvatar(Call& call)
 {
-    const Json& command = call.Request.at("Command");
+    const Json& command = call.Request["Command"];
     Json answer{{"Command", command}};
     Json& avatar = call.Player.Notes()["Avatar"];
     if (avatar.is_null())

@@ -111,6 +111,15 @@ TEST_F(GameServers, SaysWhatIsMissingInTheData)
     }
 }
 
+TEST_F(GameServers, NothingIsFreeBecauseItsPriceWasForgotten)
+{
+    PurchaseItemRequest purchase;
+    purchase.ShopItemId = "booster_rating_saver_pack_1";
+    const auto forget = [](Json& shop) { shop["ConsumableBoostersShop"]["BoosterPacks"][0].erase("GoldCost"); };
+    EXPECT_EQ(ToldAfter(forget, "shop.json", "ShopItemsConfig", purchase),
+              R"(SilverCost or GoldCost is missing in {"Order":1,"TemplateId":"booster_rating_saver_pack_1"})");
+}
+
 TEST_F(GameServers, OutlivesEmptyListsInTheData)
 {
     const struct {
