@@ -85,8 +85,14 @@ function(check_library_includes)
     get_property(libraries GLOBAL PROPERTY LIBRARIES)
     list(JOIN libraries "\n" lines)
     file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/libraries.txt CONTENT "${lines}\n")
-    add_custom_target(check_includes ALL
-        COMMAND ${CMAKE_SOURCE_DIR}/tools/check_includes ${CMAKE_BINARY_DIR}/libraries.txt ${CMAKE_SOURCE_DIR}/src
+    set(check ${CMAKE_SOURCE_DIR}/tools/check_includes)
+    set(checked ${CMAKE_BINARY_DIR}/includes_checked)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*.h ${CMAKE_SOURCE_DIR}/src/*.cpp)
+    add_custom_command(OUTPUT ${checked}
+        COMMAND ${check} ${CMAKE_BINARY_DIR}/libraries.txt ${CMAKE_SOURCE_DIR}/src
+        COMMAND ${CMAKE_COMMAND} -E touch ${checked}
+        DEPENDS ${check} ${CMAKE_BINARY_DIR}/libraries.txt ${sources}
         COMMENT "Checking that includes point down" VERBATIM)
+    add_custom_target(check_includes ALL DEPENDS ${checked})
     add_dependencies(precompiled check_includes) # which comes before everything else, whatever is built
 endfunction()

@@ -195,7 +195,11 @@ private:
     {
         return std::stoi(Followers().Owner()->FindChild("LblCurrentFP")->FindBehaviour<Engine::Label>()->Text());
     }
-    void OnFollowersCounted() { _followers = ShownFollowers(); }
+    void OnFollowersCounted()
+    {
+        if (Match()) // A line that broke may have ended it.
+            _followers = ShownFollowers();
+    }
 
     /// Notes what a throw has left, as it is over and the pins still stand there.
     void OnStateChanged(InGameState state)

@@ -104,10 +104,11 @@ TEST_F(GameServers, SaysWhatIsMissingInTheData)
         {"FreeSpinner", "events.json", "WheelOfFortuneConfig", ""},
         {"ItemsDropTable", "events.json", "WheelOfFortuneConfig", "/FreeSpinner/ItemsDropTable/0"},
     };
-    for (const auto& [member, file, record, place] : cases) {
-        const auto remove = [&](Json& data) { data.at(Json::json_pointer(place)).erase(member); };
-        const std::string told = ToldAfter(remove, file, record, WheelOfFortune::Requests::SpinSpinnerRequest());
-        EXPECT_TRUE(told.starts_with(member + std::string(" is missing in {"))) << member << ": " << told;
+    for (const auto& each : cases) {
+        const auto remove = [&](Json& data) { data.at(Json::json_pointer(each.Place)).erase(each.Member); };
+        const std::string told =
+            ToldAfter(remove, each.File, each.Record, WheelOfFortune::Requests::SpinSpinnerRequest());
+        EXPECT_TRUE(told.starts_with(each.Member + std::string(" is missing in {"))) << each.Member << ": " << told;
     }
 }
 
@@ -131,9 +132,9 @@ TEST_F(GameServers, OutlivesEmptyListsInTheData)
     };
     StartMatchRequest match;
     match.RoomID = 1;
-    for (const auto& [file, record, list, told] : cases) {
-        const auto empty = [&](Json& data) { data.at(Json::json_pointer(list)) = Json::array(); };
-        EXPECT_EQ(ToldAfter(empty, file, record, match), told) << list;
+    for (const auto& each : cases) {
+        const auto empty = [&](Json& data) { data.at(Json::json_pointer(each.List)) = Json::array(); };
+        EXPECT_EQ(ToldAfter(empty, each.File, each.Record, match), each.Told) << each.List;
     }
 }
 
