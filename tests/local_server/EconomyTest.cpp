@@ -94,6 +94,22 @@ TEST_F(EconomyTest, TheJournalTellsOfDeedsThatTheProfileHolds)
     }
 }
 
+TEST_F(EconomyTest, ABoosterCostsTheSameBeforeAMatchAndInTheShop)
+{
+    const Json& packs = Data.Config("ShopItemsConfig")["ConsumableBoostersShop"]["BoosterPacks"];
+    for (const Json& offer : Data.Config("ConsumableBoostersConfig")["ConsumablePrematch"])
+        EXPECT_EQ(offer["GoldCost"], Find(packs, "TemplateId", offer["Id"])["GoldCost"]) << offer["Id"];
+}
+
+TEST_F(EconomyTest, ATowersLastChanceCostsWhatThePhoneKnows)
+{
+    Owner.Change("PlayerSharedWallet")["Gold"] = 50;
+    Owner.Notes()["SaveProgressCost"] = 7;
+    Served.KnowsPrices = false;
+    EXPECT_EQ(Ask(ProgressAnswers(), "PurchaseSaveProgressRequest"), Json({{"Saved", true}}));
+    EXPECT_EQ(Has("Gold"), 43);
+}
+
 TEST_F(EconomyTest, ThePaidWheelTakesMoreGoldThanItGives)
 {
     const Json& wheel = Data.Config("WheelOfFortuneConfig")["PaidSpinner"];
