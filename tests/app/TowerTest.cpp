@@ -14,6 +14,7 @@
 #include "screens/events/towers/PVEInGameController.h"
 #include "screens/events/towers/PVEIngameTowerController.h"
 #include "screens/events/towers/PVEPostgameLastChanceController.h"
+#include "screens/system/ServicePopups.h"
 #include "tests/app/CoreLoopTest.h"
 #include "tests/app/OpenedBox.h"
 #include "tests/screens/shop/ScriptedAds.h"
@@ -126,7 +127,7 @@ protected:
     }
 
     /// The connection asks several times a second whether it may come back.
-    ClientRun Player{{.Approval = std::chrono::milliseconds(100)}};
+    ClientRun Player{{.Notice = std::chrono::milliseconds(100), .Approval = std::chrono::milliseconds(100)}};
     std::shared_ptr<ScriptedAds> Ads; ///< These advertisements are closed at first.
     int Throws = 0;
 };
@@ -192,6 +193,10 @@ TEST_F(TowerTest, LosesNothingHoweverLongTheLineIsAway)
     Server.SetFaults({.IsAway = true, .CutAfterAnswers = 0});
     ASSERT_TRUE(Player.Press<PVEPostgameLastChanceController>("BtnRestart"));
     ASSERT_TRUE(Player.Run([&] { return CountRequests("PurchaseSaveProgressRequest") == 1; }));
+    ASSERT_TRUE(Player.Run([] { return ClientRun::Find<ReconnectWindowController>() != nullptr; }));
+    EXPECT_GT(ClientRun::Find<ReconnectWindowController>()->Layer(),
+              ClientRun::Find<PVEPostgameLastChanceController>()->Layer())
+        << "the player reads what he waits for";
     ASSERT_NO_FATAL_FAILURE(waitForLine());
     ASSERT_TRUE(Player.Run([&] { return MayThrow(); })) << Log.Text();
     EXPECT_EQ(Player.Machine->PlayerData().CurrenryGold().Get(), 30u) << "it is bought back once";

@@ -135,7 +135,8 @@ void PVEEndGameState::HandleFailTowerAnimationEnded()
         Localization::GetTranslation(isOutOfShots ? "PveLosePopUpOutOfShots" : "PveLosePopUpOutOfTime"));
     _lastChanceController->OnRestart = {*this, &PVEEndGameState::OnRestartLevel};
     _lastChanceController->OnGiveUP = {*this, &PVEEndGameState::OnGiveUp};
-    WindowsPool::Instance().ShowWindow(_lastChanceController, WindowLayer::Blocker);
+    // The window that tells of a lost line lies above it: whoever has paid is not to leave before the answer.
+    WindowsPool::Instance().ShowWindow(_lastChanceController, WindowLayer::High);
 }
 
 void PVEEndGameState::OnRestartLevel()

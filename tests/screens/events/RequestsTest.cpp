@@ -186,7 +186,6 @@ TEST_F(EventRequestsTest, LeaveNoScreenBlockedAndPayNothingTwice)
 
     Show(lastChance);
     EXPECT_TRUE(Button<PVEPostgameLastChanceController>("BtnRestart")());
-    EXPECT_FALSE(Button<PVEPostgameLastChanceController>("BtnGiveup")()) << "who pays keeps the tower";
     Run->Frames(11 * 20);
-    EXPECT_TRUE(Button<PVEPostgameLastChanceController>("BtnGiveup")()) << "the answer does not come";
+    EXPECT_FALSE(Button<PVEPostgameLastChanceController>("BtnGiveup")()) << "who pays keeps the tower";
 }

@@ -56,9 +56,7 @@ void PVEPostgameLastChanceController::OnWindowDidShow()
             ShowOffer(/*isForAd=*/false);
     });
 
-    // A player who has paid cannot give up as well, but need not wait for ever.
-    _subscriptions.Add(_payment.OnLate, [this] { LocalView()->_btnGiveup->SetAvailable(true); });
-    UpdateButtons();
+    UpdateButtons(); // A player who has paid cannot give up as well. A line that stays silent ends by itself.
     view._lblPrice->SetText(std::to_string(_pVESettingsConfig->SaveProgressCost));
     view._lblTitle->SetText(_titleMsg);
     Client::IPlayerData& player = _services.PlayerData();
