@@ -56,7 +56,7 @@ void ChestFreeMMCell::Show(Client::CoreLoop::CoreServices& services)
     _claim = std::make_unique<Client::PendingRequest<ClaimResponse>>(
         services.NetworkLayer(),
         Engine::Action<const std::shared_ptr<ClaimResponse>&>(*this, &ChestFreeMMCell::OnClaimed));
-    WaitForChest();
+    SwitchState(FreeChestStatesMM::None);
     Bind(_subscriptions, services.PlayerData().MainMenuChest(), {*this, &ChestFreeMMCell::OnChestChanged});
     Client::AdIntegration& ads = services.AdIntegration();
     for (auto* change : {&ads.AdForPlacementLoaded, &ads.AdRewardForPlacementFailed, &ads.AdRewardForPlacementHidden})
@@ -105,22 +105,15 @@ void ChestFreeMMCell::SwitchState(FreeChestStatesMM state)
             object->SetActive(false);
     _currentState = state;
     const auto look = std::ranges::find(LOOKS, state, &Look::State);
-    if (look == std::end(LOOKS))
-        return;
-
-    for (const auto& object : this->*look->Shown)
-        if (object)
-            object->SetActive(true);
-    _openBtn->Owner()->SetActive(state != FreeChestStatesMM::InProgress);
-    SetGray(state == FreeChestStatesMM::InProgress);
+    if (look != std::end(LOOKS))
+        for (const auto& object : this->*look->Shown)
+            if (object)
+                object->SetActive(true);
+    const bool isWaiting = state == FreeChestStatesMM::InProgress || state == FreeChestStatesMM::None;
+    _openBtn->Owner()->SetActive(!isWaiting);
+    SetGray(isWaiting);
     Animate(_iconAnimation, state == FreeChestStatesMM::ReadyToOpen);
     Animate(_adIconAnimation, state == FreeChestStatesMM::Ad);
-}
-
-void ChestFreeMMCell::WaitForChest()
-{
-    SwitchState(FreeChestStatesMM::InProgress);
-    SwitchState(FreeChestStatesMM::None);
 }
 
 void ChestFreeMMCell::SetGray(bool isGray)
@@ -169,7 +162,7 @@ void ChestFreeMMCell::OnClaimed(const std::shared_ptr<ClaimResponse>& response)
         UpdateChest();
         return;
     }
-    WaitForChest();
+    SwitchState(FreeChestStatesMM::None);
     _services->NetworkLayer().Ask<GetMainMenuChestRequest>();
 }
 

@@ -31,7 +31,12 @@ namespace UISystem {
 
 class UIButton;
 
-enum class FreeChestStatesMM : int32_t { None, ReadyToOpen, InProgress, Ad };
+enum class FreeChestStatesMM : int32_t {
+    None, ///< The server has not told of the chest yet: it is grey, and shows no time.
+    ReadyToOpen,
+    InProgress,
+    Ad
+};
 
 /// The free chest of the home page: it can be opened again and again, after some time or for an advertisement.
 class ChestFreeMMCell final : public Engine::Behaviour {
@@ -68,8 +73,6 @@ private:
     void OnClaimed(const std::shared_ptr<ClaimResponse>& response);
 
     void HandleOpenClick(UIButton& button);
-    /// Shows the chest in grey, and no time until the server has told it.
-    void WaitForChest();
     void OnTimerTick();
     void OnTimerEnded();
     void SetGray(bool isGray);
