@@ -160,9 +160,6 @@ void ConnectedState::CheckConfigVersion(const BaseMessage& message)
     const DottedVersion version(message.ConfigVersion);
     if (_context.ConfigVersion.empty())
         _context.ConfigVersion = message.ConfigVersion; // The first one only serves to compare later ones with it.
-    // A new major version ends the connection, and whatever waits for an answer is told first.
-    if (_awaitsResponse || !_pendingRequests.empty())
-        return;
     const DottedVersion known(_context.ConfigVersion);
     if (known.Major != version.Major)
         return _context.OnConfigVersionChanged.Raise(true); // It is told again with each answer until the line ends.

@@ -341,7 +341,11 @@ void NetworkLayer::ClientOutdated()
 
 void NetworkLayer::OnConfigChanged(bool isMajorVersionChanged)
 {
-    InMainThread([this, isMajorVersionChanged] { OnConfigVersionChanged.Raise(isMajorVersionChanged); });
+    InMainThread([this, isMajorVersionChanged] {
+        // A new major version ends the connection, and whatever waits for an answer is told first.
+        if (!isMajorVersionChanged || !IsAwaitingAnswer())
+            OnConfigVersionChanged.Raise(isMajorVersionChanged);
+    });
 }
 
 void NetworkLayer::AuthFailed(std::string reason, std::string playerId)

@@ -45,7 +45,8 @@ public:
     /// Somebody must approve the reconnect with `OnReconnectApproved`.
     Engine::Event<const std::vector<MessagePtr>&> OnReconnect;
     Engine::Event<> OnClientVersionOutdated;
-    /// Tells whether the major number changed. If so, it is told again with later answers until the connection ends.
+    /// Tells whether the major number changed. If so, it is told when nothing waits for an answer, and again with later
+    /// answers until the connection ends.
     Engine::Event<bool> OnConfigVersionChanged;
     Engine::Event<const std::string&, const std::string&> OnAuthFailed; ///< Tells the reason and the player's id.
 

@@ -345,7 +345,7 @@ TEST_F(Connection, TellsWhatWasAskedBeforeNewConfigsEndTheLine)
         return answers;
     });
     std::vector<int32_t> told;
-    Layer.OnConfigVersionChanged.Add([&](bool) { told = Answers; });
+    Layer.OnConfigVersionChanged.Add([&](bool) { told = told.empty() ? Answers : told; });
     Connect(server);
     ASSERT_TRUE(WaitForEvent("login "));
     for (const int room : {0, 1, 2})

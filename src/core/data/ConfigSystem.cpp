@@ -239,7 +239,7 @@ void ConfigSystem::HandleConfigVersionChanged(bool isMajorVersionChanged)
 {
     if (!isMajorVersionChanged)
         _needConfigReload = true;
-    else if (MayDisconnect() && !_networkLayer->IsAwaitingAnswer())
+    else if (MayDisconnect())
         _networkLayer->Disconnect(-1);
 }
 
